@@ -4,6 +4,8 @@ using Quillory;
 using Quillory.Actions.Portals;
 using Quillory.Actions.Sensors;
 using Quillory.Actions.Traps;
+using Quillory.Actions.Traps.Concrete;
+using Quillory.Environment;
 using Quillory.Flows;
 using Quillory.Triggers;
 
@@ -61,6 +63,34 @@ public sealed class SeasonTouchTests : PackedSeason
         }
     }
 
+    /// <summary>"Again!"</summary>
+    [Theory]
+    [InlineData("menu-spring")]
+    [InlineData("menu-winter")]
+    public void Whoever_is_sent_back_as_soon_as_it_is_out_is_taken_in_again(string season)
+    {
+        Open(season);
+        UntilOut();
+        // Who was startled calms down when the flyer is far away.
+        foreach (FlowElement entry in Entries().Where(static entry => entry.FindAbove<ScaredController>() is null))
+        {
+            string name = entry.FindAbove<Wrap>()!.Name;
+            UntilAt($"it is above {name}", () => Above(entry), () => IsReady(entry));
+            for (int round = 1; round <= 2; round++)
+            {
+                Vector3 opening = Opening(entry).Center;
+                if (entry.FindAbove<PortalController>() is { } portal && round == 2)
+                    opening = portal.OtherPortalController!.DisappearFlow!.Elements[0].PlayerTrigger!.Find<BoxCollider>()!.Bounds.Center;
+                Vector2 finger = Eye.SceneToScreen(opening).AsVector2();
+                Point(FingerPhase.Began, finger);
+                Tick(4);
+                Point(FingerPhase.Ended, finger);
+                Until($"{name} has it for the {round}. time", static () => !IsFree, limit: 10);
+                Until($"it is free for the {round}. time", static () => IsFree || CalledOut(), limit: 20);
+            }
+        }
+    }
+
     /// <summary>It hovers before something that would call it.</summary>
     [Theory]
     [InlineData("menu-spring")]
@@ -99,11 +129,13 @@ public sealed class SeasonTouchTests : PackedSeason
         UntilOut();
         TouchReply[] faces = Season.FindAllBelow<TouchReply>();
         FlowElement[] places = [.. Season.FindAllBelow<FlowElement>().Where(static place => place.PlayerBlocking is not null)];
+        BoxCollider[] clouds = [.. Season.FindAllBelow<TouchTrigger>().Where(static trigger => trigger.Delegate is CloudController or CloudMonsterController)
+            .Select(static trigger => trigger.Find<BoxCollider>()!)];
         Assert.NotEmpty(faces);
         foreach (TouchReply face in faces)
         {
             MeshRenderer drawn = face.Answer!.FindAllBelow<MeshRenderer>()[0];
-            UntilAt($"it is beside {face.Name}", () => Beside(drawn.Bounds.Center), static () => true);
+            UntilAt($"it is beside {face.Name}", () => Beside(drawn.Bounds.Center), () => !IsBehindCloud(drawn.Bounds.Center));
             Vector3 before = Flyer.Transform.Position;
             Vector2 finger = Eye.SceneToScreen(drawn.Bounds.Center).AsVector2();
             Point(FingerPhase.Began, finger);
@@ -114,6 +146,10 @@ public sealed class SeasonTouchTests : PackedSeason
             Tick(60);
             Assert.True(Vector3.Distance(Flyer.Transform.Position, before) < 0.2f, $"It comes to {face.Name}.");
         }
+
+        // A cloud that drifts past takes the finger.
+        bool IsBehindCloud(Vector3 face) => Array.Exists(clouds, cloud => cloud.Bounds is var box
+            && MathF.Abs(box.Center.X - face.X) < box.Extents.X + 1 && MathF.Abs(box.Center.Y - face.Y) < box.Extents.Y + 0.2f);
 
         // Where nothing else would catch it on its way down.
         Vector3 Beside(Vector3 face) => s_Sides.Select(side => new Vector3(face.X + side, MathF.Min(face.Y + 1.2f, 12), 0)).First(place =>

@@ -13,7 +13,7 @@ static class Igloos
 
     static readonly Vector2 s_In = new(0, 0.6f), s_Out = new(0, 1.7f);
 
-    static readonly Rect s_Entry = new(-0.55f, 0, 1.1f, 1);
+    static readonly Rect s_Entry = new(-0.55f, 0, 1.1f, 1.2f);
 
     public static void AddAssets(Workbench bench)
     {

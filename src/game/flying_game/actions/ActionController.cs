@@ -67,7 +67,25 @@ public abstract class ActionController<StateEnum> : AbstractController, IMeshAni
     /// there: if it were fetched back on its way past, a child that taps would never get away.
     /// </summary>
     internal bool Catches(FlowElement? place) => place is { IsLoaded: true }
-        && (place.IsTouching || place.IsColliding && (!HasHeldPlayer || PlayerController is { } player && place.PlayerTrigger!.Contains(player.PositionTarget)));
+        && (place.IsTouching || place.IsColliding && (!HasHeldPlayer || IsWantedAt(place)));
+
+    /// <summary>
+    /// Whether the child has sent the flyer back to one of these places before it has left them. An action is ready again when nobody is at its
+    /// places, so that the flyer would wait there for ever.
+    /// </summary>
+    internal bool IsCalledBackTo(Flow? flow)
+    {
+        if (flow is null || PlayerController is not { IsSentAnew: true })
+            return false;
+        foreach (FlowElement place in flow.Elements)
+        {
+            if (place.IsColliding && IsWantedAt(place))
+                return true;
+        }
+        return false;
+    }
+
+    bool IsWantedAt(FlowElement place) => PlayerController is { } player && place.PlayerTrigger!.Contains(player.PositionTarget);
 
     /// <summary>Lets flyer and camera come to a place, and calls when both are there.</summary>
     private protected void CallTo(FlowElement place, Action arrived)

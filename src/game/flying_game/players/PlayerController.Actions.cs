@@ -67,6 +67,7 @@ partial class PlayerController
         m_DirectionTarget = PlayerDirection.Front;
         Place(position);
         State = PlayerState.Idle;
+        (m_OutSince, IsSentAnew) = (Clock.Now, false);
         m_Blocking = null;
         m_CompletionHandler = null;
         LeaveFinger();

@@ -13,6 +13,12 @@ partial class PlayerController : IUnboundSingleTouchObserver
     /// <summary>The way from the middle of the flyer to the finger that carries it.</summary>
     Vector3 m_TouchOffset;
 
+    /// <summary>When the flyer last came out of an action, in game time.</summary>
+    float m_OutSince;
+
+    /// <summary>Whether the child has sent the flyer anywhere since it last came out of an action. The finger that has pulled it out doesn't count.</summary>
+    public bool IsSentAnew { get; private set; }
+
     public Vector3 ScreenToWorldPoint(float screenX, float screenY) => CameraController?.Camera is { } camera
         ? camera.ScreenToScene(new(screenX, screenY, m_PositionCurrent.Z - camera.Transform.Position.Z))
         : m_PositionCurrent;
@@ -27,6 +33,7 @@ partial class PlayerController : IUnboundSingleTouchObserver
         m_TouchOffset = IsDragging ? (finger - Transform.Position) with { Z = 0 } : Vector3.Zero;
         (m_Touch, m_TouchMovedPosition) = (touch, finger);
         Move(finger - m_TouchOffset);
+        NoteSender(touch);
         // The answer comes with this very frame.
         UpdateAnimation(0);
         return true;
@@ -43,6 +50,7 @@ partial class PlayerController : IUnboundSingleTouchObserver
             return;
         m_TouchMovedPosition = finger;
         Move(finger - m_TouchOffset);
+        NoteSender(touch);
     }
 
     public void OnTouchEnded(Touch touch) => LetGo(touch);
@@ -55,6 +63,9 @@ partial class PlayerController : IUnboundSingleTouchObserver
 
     public bool OnUnboundTouchEnded(Touch touch) => false;
     public bool OnUnboundTouchCancelled(Touch touch) => false;
+
+    /// <summary>Whoever only taps the flyer sends it nowhere.</summary>
+    void NoteSender(Touch touch) => IsSentAnew |= touch.Timestamp > m_OutSince && (!IsDragging || touch.IsPull);
 
     /// <summary>Lets go of a finger that has steered the flyer, which flies on to where the finger was.</summary>
     void LetGo(Touch touch)

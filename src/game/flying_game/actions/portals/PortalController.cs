@@ -225,9 +225,9 @@ public sealed partial class PortalController : ActionController<PortalState>, IT
             flow.Advance();
             DisappearSnap();
         }
-        if (State == PortalState.AppearDone && AppearFlow?.Current is not { IsTriggered: true })
+        if (State == PortalState.AppearDone && (AppearFlow?.Current is not { IsTriggered: true } || IsCalledBackTo(DisappearFlow)))
             Idle();
-        if (State == PortalState.DisappearDone && DisappearFlow?.Current is not { IsTriggered: true })
+        if (State == PortalState.DisappearDone && (DisappearFlow?.Current is not { IsTriggered: true } || IsCalledBackTo(DisappearFlow)))
             Idle();
     }
 

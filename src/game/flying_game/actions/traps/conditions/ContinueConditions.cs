@@ -24,12 +24,12 @@ public abstract class ContinueCondition : Condition
 
 public sealed class IdleWhenAllElementsNotTriggeredCondition : ContinueCondition
 {
-    private protected override bool IsOver(TrapController trap) => trap.Flow is not { IsTriggered: true };
+    private protected override bool IsOver(TrapController trap) => trap.Flow is not { IsTriggered: true } || trap.IsCalledBackTo(trap.Flow);
 }
 
 public sealed class IdleWhenCurrentElementNotTriggeredCondition : ContinueCondition
 {
-    private protected override bool IsOver(TrapController trap) => IsOutOfSight(trap) || trap.Flow?.Current is not { IsTriggered: true };
+    private protected override bool IsOver(TrapController trap) => IsOutOfSight(trap) || trap.Flow?.Current is not { IsTriggered: true } || trap.IsCalledBackTo(trap.Flow);
 }
 
 public sealed class IdleWhenCurrentElementNotVisibleCondition : ContinueCondition
@@ -128,7 +128,7 @@ public abstract partial class LastElementCondition : ContinueCondition, IUnbound
 
 public sealed class IdleWhenLastElementNotTriggeredCondition : LastElementCondition
 {
-    private protected override bool IsOver(TrapController trap) => trap.Flow?.Current is not { IsTriggered: true };
+    private protected override bool IsOver(TrapController trap) => trap.Flow?.Current is not { IsTriggered: true } || trap.IsCalledBackTo(trap.Flow);
 }
 
 public sealed class IdleWhenLastElementNotVisibleCondition : LastElementCondition
