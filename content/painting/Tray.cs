@@ -52,7 +52,7 @@ sealed class Tray(Workbench bench, SceneObject sheet, Camera camera, Easel easel
                 easel.Crayons.Add(crayon);
                 return true;
             case "brush":
-                Brush brush = AddTool<Brush>(part, BrushLift, new(0.38f, 0.66f), "select");
+                Brush brush = AddTool<Brush>(part, BrushLift, new(0.38f, 0.66f), "select", handle: 0.7f);
                 brush.Line = LineOf(s_Widths[name[1]]);
                 easel.Brushes.Add(brush);
                 easel.Paints.Add(brush.SceneObject.Part($"{part.Name}-paint").Find<Renderer>()!);
@@ -106,7 +106,8 @@ sealed class Tray(Workbench bench, SceneObject sheet, Camera camera, Easel easel
         return turned;
     }
 
-    T AddTool<T>(ArtPart part, float lift, Vector2 extents, string sound) where T : TrayTool, new()
+    /// <param name="handle">How far it goes on behind the front of the tray, on which a dot shows how thick it paints: that means it as well.</param>
+    T AddTool<T>(ArtPart part, float lift, Vector2 extents, string sound, float handle = 0) where T : TrayTool, new()
     {
         SceneObject made = bench.Place(part, sheet);
         T tool = Author.Add<T>(made);
@@ -114,8 +115,8 @@ sealed class Tray(Workbench bench, SceneObject sheet, Camera camera, Easel easel
         Author.Add<LineStart>(made);
         TouchArea area = made.Answers(camera, sound);
         area.UseRendererBounds = false;
-        area.Center = new(0, extents.Y / 2);
-        area.Extents = extents;
+        area.Center = new(0, (extents.Y - handle) / 2);
+        area.Extents = extents + new Vector2(0, handle / 2);
         return tool;
     }
 
