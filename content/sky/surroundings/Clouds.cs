@@ -54,6 +54,7 @@ static class Clouds
         honk.Find<MeshRenderer>()!.IsEnabled = false;
         Author.Add<MeshAudioPlayer>(Author.Object("Audio", cloud));
         MakeTouchable(cloud);
+        cloud.Find<TouchTrigger>()!.Drawing = cloud.Transform;
         Author.Add<CloudMonsterController>(cloud);
         Author.Add<CloudMonsterWeatherElement>(cloud);
     }
