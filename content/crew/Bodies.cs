@@ -47,6 +47,8 @@ sealed class Bodies(Workbench bench)
     /// <summary>The names of the three shapes of a hand, of which one is seen at a time.</summary>
     public const string RestingHand = "resting", OpenHand = "open", HoldingHand = "hold";
 
+    const string Thigh = "thigh";
+
     /// <summary>The names of the objects of a body that aren't moved by its head.</summary>
     public static readonly string[] BelowTheHead = ["Legs", "chest", "arms", "raised arms"];
 
@@ -175,7 +177,8 @@ sealed class Bodies(Workbench bench)
             pose.LegSprings = [.. joints.SelectMany(static joint => s_Sides.Select(side => $"{joint}-{side}")).Select(joint => m_Joints[joint].Find<RotationSpring>())];
         }
         MountedKnees drawn = Author.Add<MountedKnees>(body);
-        drawn.Way = knees;
+        (drawn.Way, drawn.ThighLength) = (knees, -m_Joints["shin-left"].Transform.LocalPosition.Y);
+        drawn.Thighs = [.. s_Sides.Select(side => m_Joints[$"leg-{side}"].Part(Thigh).Transform)];
         drawn.Parts = [body.Part("feet").Transform, .. s_Sides.SelectMany(side => (Transform[])[m_Joints[$"shin-{side}"].Transform, m_Slots[$"shin-{side}"].Transform])];
         SceneObject standing = body.Part("standing");
         SittingFriend sitting = Author.Add<SittingFriend>(body);
@@ -239,9 +242,15 @@ sealed class Bodies(Workbench bench)
     void AddJoints(ArtPart part, SceneObject below, int priority)
     {
         string name = NameOf(part);
-        SceneObject joint = m_Joints[name] = name.StartsWith("hand", StringComparison.Ordinal) ? PlaceHand(part, below) : bench.PlaceMesh(part, below);
+        string kind = name.Split('-')[0];
+        SceneObject joint = m_Joints[name] = kind switch
+        {
+            "hand" => PlaceApart(part, below, RestingHand),
+            "leg" => PlaceApart(part, below, Thigh),
+            _ => bench.PlaceMesh(part, below),
+        };
         Underwear.Bleach(bench, joint);
-        (float seconds, float degrees) = s_Joints[name.Split('-')[0]];
+        (float seconds, float degrees) = s_Joints[kind];
         Springs.Swing(joint, part.ToSingleMesh()!.Bounds.Center.AsVector2(), seconds, degrees);
         AddDock(joint, priority);
         foreach (ArtPart inner in part.Parts)
@@ -253,13 +262,13 @@ sealed class Bodies(Workbench bench)
         }
     }
 
-    /// <summary>Places a hand on a wrist of its own, on which another one can take its place.</summary>
-    SceneObject PlaceHand(ArtPart drawing, SceneObject below)
+    /// <summary>Places what is seen of a joint on an object of its own: another hand can take its place, and a thigh grows short without the shin.</summary>
+    SceneObject PlaceApart(ArtPart drawing, SceneObject below, string name)
     {
-        SceneObject wrist = Author.Object(drawing.Name, below), hand = bench.PlaceWhole(drawing, wrist);
-        (wrist.Transform.LocalPosition, hand.Name) = (hand.Transform.LocalPosition, RestingHand);
-        hand.Transform.LocalPosition = default;
-        return wrist;
+        SceneObject joint = Author.Object(drawing.Name, below), look = bench.PlaceMesh(drawing, joint);
+        (joint.Transform.LocalPosition, look.Name) = (look.Transform.LocalPosition, name);
+        look.Transform.LocalPosition = default;
+        return joint;
     }
 
     /// <summary>Adds a dock to a joint. Whatever is tied to it follows once the joint has been moved.</summary>

@@ -9,6 +9,9 @@ namespace Tests.Crew;
 /// <summary>The friends as they are packed.</summary>
 public sealed class ChangingClothesTests : TestSession
 {
+    /// <summary>How far below the knee a thigh may be as wide as the shin, in scene units.</summary>
+    const float BelowKnee = 0.02f;
+
     readonly CrewCharacterFactory m_Factory;
     readonly RandomCharacter m_Chance;
 
@@ -61,7 +64,7 @@ public sealed class ChangingClothesTests : TestSession
     }
 
     [Fact]
-    public void Whoever_sits_in_a_wheelchair_has_both_feet_on_its_board()
+    public void Whoever_sits_in_a_wheelchair_has_both_feet_on_its_board_and_no_thigh_beside_the_shins()
     {
         foreach ((string build, string chair) in ((string[])["round", "tall", "small"]).SelectMany(static build => ((string[])["sun", "star", "motor"]).Select(chair => (build, chair))))
         {
@@ -70,7 +73,16 @@ public sealed class ChangingClothesTests : TestSession
             Tick(120);
             float board = BottomOf("-footrest");
             foreach (string side in (string[])["left", "right"])
+            {
                 Assert.InRange(BottomOf($"-shin-{side}") - board, 0.05f, 0.15f);
+                MeshFilter shin = friend.FindAllBelow<MeshFilter>().Single(look => look.Name == $"build-{build}-shin-{side}");
+                MeshFilter thigh = shin.Transform.Parent!.FindBelow<MeshFilter>()!;
+                foreach (Vector3 corner in thigh.SharedMesh!.Vertices)
+                {
+                    Vector2 place = shin.Transform.ToLocalPoint(thigh.Transform.ToScenePoint(corner)).AsVector2();
+                    Assert.True(place.Y > -BelowKnee || Covers(shin.SharedMesh!, place), $"The {side} thigh of {build} looks out in {chair} at {place}.");
+                }
+            }
             friend.SceneObject.Destroy();
 
             float BottomOf(string part) => friend.FindAllBelow<MeshRenderer>().First(look => look.Name.EndsWith(part, StringComparison.Ordinal)).Bounds.Min.Y;
@@ -102,20 +114,20 @@ public sealed class ChangingClothesTests : TestSession
 
         // The skin is drawn darker.
         static bool IsUnderwear(Color32 color) => color.G > 200;
+    }
 
-        static bool Covers(Mesh mesh, Vector2 place)
+    static bool Covers(Mesh mesh, Vector2 place)
+    {
+        for (int i = 0; i < mesh.Indices.Length; i += 3)
         {
-            for (int i = 0; i < mesh.Indices.Length; i += 3)
-            {
-                Vector2 a = At(i), b = At(i + 1), c = At(i + 2);
-                (float ab, float bc, float ca) = (Vector2.Cross(b - a, place - a), Vector2.Cross(c - b, place - b), Vector2.Cross(a - c, place - c));
-                if (Math.Min(Math.Min(ab, bc), ca) >= 0 || Math.Max(Math.Max(ab, bc), ca) <= 0)
-                    return true;
-            }
-            return false;
-
-            Vector2 At(int corner) => mesh.Vertices[mesh.Indices[corner]].AsVector2();
+            Vector2 a = At(i), b = At(i + 1), c = At(i + 2);
+            (float ab, float bc, float ca) = (Vector2.Cross(b - a, place - a), Vector2.Cross(c - b, place - b), Vector2.Cross(a - c, place - c));
+            if (Math.Min(Math.Min(ab, bc), ca) >= 0 || Math.Max(Math.Max(ab, bc), ca) <= 0)
+                return true;
         }
+        return false;
+
+        Vector2 At(int corner) => mesh.Vertices[mesh.Indices[corner]].AsVector2();
     }
 
     /// <summary>A new one can't carry anything over from before, so it shows how everybody in these clothes has to look.</summary>

@@ -8,6 +8,12 @@ public sealed partial class MountedKnees : Component, ICrewCharacterFactoryPostP
     /// <summary>Shins, what they wear, and the feet.</summary>
     [SceneData] public List<Transform> Parts { get; internal set; } = [];
 
+    /// <summary>What is seen of the thighs. They end at the knees, or they would look out beside what the shins wear.</summary>
+    [SceneData] public List<Transform> Thighs { get; internal set; } = [];
+
+    /// <summary>How far the knees are below the hips while they aren't drawn up, seen from the thighs.</summary>
+    [SceneData] public float ThighLength { get; set; }
+
     /// <summary>How far the knees of a sitting body are drawn up, seen from the parents of the parts.</summary>
     [SceneData] public float Way { get; set; }
 
@@ -20,6 +26,8 @@ public sealed partial class MountedKnees : Component, ICrewCharacterFactoryPostP
     {
         foreach (Transform part in Parts)
             part.LocalPosition += new Vector3(0, way - Drawn, 0);
+        foreach (Transform thigh in Thighs)
+            thigh.LocalScale = new(1, 1 - way / ThighLength, 1);
         Drawn = way;
     }
 }
