@@ -5,8 +5,8 @@ using Quillory.Environment;
 namespace Content.Sky;
 
 /// <summary>
-/// Eyes with lids that follow the flyer. A drawing has two of them in one part, each with a pupil and two lids. In spring the lids
-/// are drawn as good as gone and come out of the eye's edge, in winter they have the colour of the face and lie beside the eye.
+/// Eyes with lids that follow the flyer. A drawing has two of them in one part, each with a pupil and two lids. The lids are
+/// drawn as good as gone and come out of the eye's edge. What is drawn over them, such as brows, stays where it is.
 /// </summary>
 static class Eyes
 {
@@ -69,7 +69,7 @@ static class Eyes
 
     static TrackingEye[] AddPair(Workbench bench, ArtPart pair, SceneObject below)
     {
-        TrackingEye[] eyes = [.. pair.Parts.Where(static part => part.Parts.Count == 3).Select(part => AddEye(bench, part, below))];
+        TrackingEye[] eyes = [.. pair.Parts.Where(static part => part.Parts.Count >= 3).Select(part => AddEye(bench, part, below))];
         eyes[0].Slave = eyes[1];
         eyes[0].SceneObject.FindBelow<EyeLidController>()!.Slave = eyes[1].SceneObject.FindBelow<EyeLidController>();
         return eyes;
@@ -85,16 +85,16 @@ static class Eyes
         Author.Object("MaxDistanceY", pupil).Transform.LocalPosition = new(0, size.Y * 0.3f, 0);
 
         SceneObject lids = Author.Object("Lids", eye);
-        ArtPart top = Part("-lid-top"), bottom = Part("-lid-bottom");
-        if (top.Scale.Y < 0.5f)
-            AddHole(bench, drawn, lids);
-        AddLid(bench, top, lids, "Top", size.Y);
-        AddLid(bench, bottom, lids, "Bottom", size.Y);
+        AddHole(bench, drawn, lids);
+        AddLid(bench, Part("-lid-top"), lids, "Top");
+        AddLid(bench, Part("-lid-bottom"), lids, "Bottom");
         Author.Add<EyeLidController>(lids);
+        if (drawn.Parts.FirstOrDefault(static part => part.Name.EndsWith("-over")) is { } brows)
+            bench.PlaceMesh(brows, eye);
         return Author.Add<TrackingEye>(eye);
     }
 
-    /// <summary>Adds the mask of an eye: lids that come out of the eye's edge are seen only before the eye.</summary>
+    /// <summary>Adds the mask of an eye: lids are seen only before the eye.</summary>
     static void AddHole(Workbench bench, ArtPart eye, SceneObject lids)
     {
         SceneObject hole = bench.PlaceMesh(eye, lids);
@@ -105,15 +105,12 @@ static class Eyes
         hole.Find<MeshRenderer>()!.SharedMaterial = Author.Asset<Material>(Hole);
     }
 
-    static void AddLid(Workbench bench, ArtPart drawn, SceneObject lids, string name, float eyeHeight)
+    static void AddLid(Workbench bench, ArtPart drawn, SceneObject lids, string name)
     {
-        bool isHidden = drawn.Scale.Y < 0.5f;
-        float side = MathF.Sign(drawn.Position.Y), way = isHidden ? drawn.Mesh!.Bounds.Size.Y * 1.1f : eyeHeight * 0.85f;
+        float side = MathF.Sign(drawn.Position.Y);
         SceneObject lid = Author.Object(name, lids), mesh = bench.PlaceWhole(drawn, lid);
-        lid.Transform.LocalPosition = new(0, side * (ShutHeight + way), 0);
-        mesh.Transform.LocalPosition = new(0, drawn.Position.Y - side * (isHidden ? ShutHeight : ShutHeight + way), 0);
-        if (!isHidden)
-            return;
+        lid.Transform.LocalPosition = new(0, side * (ShutHeight + drawn.Mesh!.Bounds.Size.Y * 1.1f), 0);
+        mesh.Transform.LocalPosition = new(0, drawn.Position.Y - side * ShutHeight, 0);
         mesh.Transform.LocalScale = Vector3.One;
         mesh.Find<MeshRenderer>()!.SharedMaterial = Author.Asset<Material>(Lid);
     }
