@@ -127,7 +127,7 @@ public sealed class SeasonTouchTests : PackedSeason
     {
         Open(season);
         UntilOut();
-        TouchReply[] faces = Season.FindAllBelow<TouchReply>();
+        TouchReply[] faces = [.. Season.FindAllBelow<TouchReply>().Where(static face => face.FindAbove<TrackingEyesContainer>() is null)];
         FlowElement[] places = [.. Season.FindAllBelow<FlowElement>().Where(static place => place.PlayerBlocking is not null)];
         BoxCollider[] clouds = [.. Season.FindAllBelow<TouchTrigger>().Where(static trigger => trigger.Delegate is CloudController or CloudMonsterController)
             .Select(static trigger => trigger.Find<BoxCollider>()!)];
@@ -157,6 +157,45 @@ public sealed class SeasonTouchTests : PackedSeason
             Bounds way = Bounds.FromMinMax(place - new Vector3(0.9f, 0.7f, 1), new(place.X + 0.9f, 11, 1));
             return !Array.Exists(places, other => other.PlayerTrigger!.Find<BoxCollider>()!.Bounds.Overlaps(way));
         });
+    }
+
+    /// <summary>They sleep until a finger sends the flyer to them, and look out while it is near.</summary>
+    [Fact]
+    public void Whoever_looks_out_of_a_den_answers_a_finger_and_the_flyer_stays_where_it_is()
+    {
+        Open("menu-winter");
+        UntilOut();
+        TrackingEyesContainer[] dens = Season.FindAllBelow<TrackingEyesContainer>();
+        Assert.NotEmpty(dens);
+        foreach (TrackingEyesContainer den in dens)
+        {
+            string name = den.FindAbove<Wrap>()!.Name;
+            BounceScaleBehaviour[] faces = den.FindAllBelow<BounceScaleBehaviour>();
+            FlowElement entry = Entries().First(entry => entry.FindAbove<Wrap>() == den.FindAbove<Wrap>());
+            UntilAt($"it is above {name}", () => Above(entry), () => IsReady(entry));
+            Tap(faces[0]);
+            Until($"{name} calls it", () => HoldsPlayer(entry), limit: 1);
+            Until("it is free again", static () => IsFree, limit: 20);
+            Tick(60);
+            Assert.NotEmpty(faces);
+            foreach (BounceScaleBehaviour face in faces)
+            {
+                Until($"{face.Name} is still", () => !face.IsEnabled, limit: 3);
+                Vector3 before = Flyer.Transform.Position;
+                Tap(face);
+                Assert.True(face.IsEnabled, $"{face.Name} doesn't answer.");
+                Tick(60);
+                Assert.True(Vector3.Distance(Flyer.Transform.Position, before) < 0.2f, $"It comes to {face.Name}.");
+            }
+        }
+
+        void Tap(BounceScaleBehaviour face)
+        {
+            Vector2 finger = Eye.SceneToScreen(face.Find<MeshRenderer>()!.Bounds.Center).AsVector2();
+            Point(FingerPhase.Began, finger);
+            Tick(6);
+            Point(FingerPhase.Ended, finger);
+        }
     }
 
     static Vector3 Above(FlowElement entry)

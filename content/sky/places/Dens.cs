@@ -25,7 +25,7 @@ static class Dens
 
     public static void AddTo(Land land)
     {
-        foreach (string name in (string[])["winter-den-fox", "winter-den-owl"])
+        foreach ((string name, string sound) in ((string, string)[])[("winter-den-fox", "voice-soft-giggle"), ("winter-den-owl", "voice-bird-giggle")])
         {
             SceneObject stand = land.Stand(name);
             ArtPart den = land.Sheet[name];
@@ -34,7 +34,7 @@ static class Dens
                 .When<SnapToNextElementCondition>().When<ReleaseOnEveryElementCondition>();
             Author.Object("Underlay", site.Root).Transform.LocalPosition = new(0, 0.8f, 0);
             site.AddPlace("Element1", new(-0.8f, 0.5f, 1.6f, 1.1f), new(s_Before, s_Away) { Exit = Exit, EarlyExit = Startled, Way = FlyerAt }, "Hit");
-            Eyes.Hide(land.Bench, den[$"{name}-eyes"], site.Root);
+            Eyes.Hide(land.Bench, den[$"{name}-eyes"], site.Root, sound);
             land.Bench.PlaceScenery(den.Only("snow", static part => part == "front"), site.Root);
             // The flyer is before all that.
             site.Places.Transform.LocalPosition = new(0, 0, -0.0001f);

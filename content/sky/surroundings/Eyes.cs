@@ -1,3 +1,4 @@
+using Content.App;
 using Packer;
 using Packer.Art;
 using Quillory.Environment;
@@ -46,8 +47,8 @@ static class Eyes
         }
     }
 
-    /// <summary>Hides several animals, asleep below their hole. They come up where they are drawn when somebody triggers them.</summary>
-    public static TrackingEyesContainer Hide(Workbench bench, ArtPart group, SceneObject below)
+    /// <summary>Hides several animals, asleep below their hole. They come up where they are drawn when somebody triggers them, and answer a finger together then.</summary>
+    public static TrackingEyesContainer Hide(Workbench bench, ArtPart group, SceneObject below, string sound)
     {
         SceneObject place = Author.Object($"{group.Name}-place", below), hidden = Author.Object(group.Name, below);
         place.Transform.LocalPosition = new(group.Position, 0);
@@ -56,7 +57,7 @@ static class Eyes
         TrackingEye? last = null;
         foreach (ArtPart animal in group.Parts)
         {
-            TrackingEye[] pair = AddPair(bench, animal, bench.PlaceMesh(animal, hidden));
+            TrackingEye[] pair = AddPair(bench, animal, bench.PlaceMesh(animal, hidden).Bounces());
             // Each wakes the next one.
             last?.Slave = pair[0];
             last = pair[1];
@@ -64,6 +65,7 @@ static class Eyes
         hidden.FindBelow<EyeLidController>()!.SceneObject.AddVoices().WithTakes("Blink", "blink", 0.25f);
         TrackingEyesContainer container = Author.Add<TrackingEyesContainer>(hidden);
         container.TargetPosition = place.Transform;
+        Faces.Listen(hidden.Says(sound), touched: hidden);
         return container;
     }
 
