@@ -4,6 +4,7 @@ using DezoPlayset.Rigs.Behaviours;
 using DezoPlayset.Sockets;
 using DezoPlayset.Spots.Vehicles;
 using DezoPlayset.Time;
+using DezoTouch;
 using Tests.Crew;
 
 namespace Tests.Playset;
@@ -44,6 +45,11 @@ public sealed class SleeperTests() : PackedPlayset(friends: [GuestTests.Make("ro
     /// <summary>How high the top of its body is, without what it wears.</summary>
     static float HeightOf(Piece who) =>
         who.FindAllBelow<MeshRenderer>().Where(drawn => drawn.FindAbove<Piece>() == who && !drawn.Name.StartsWith("nightcap", StringComparison.Ordinal)).Max(static drawn => drawn.Bounds.Max.Y);
+
+    /// <summary>Where the mouth is drawn, also on a head that lies.</summary>
+    static Vector2 MouthOf(Piece who) =>
+        who.FindAllBelow<MeshRenderer>().FirstOrDefault(drawn => drawn.Name.EndsWith("-asleep-head", StringComparison.Ordinal) && drawn.FindAbove<Piece>() == who)?.Transform.Position.AsVector2()
+            + new Vector2(0, 0.15f) ?? who.FindBelow<EatingMouth>()!.Position;
 
     [Fact]
     public void Nobody_jumps_to_bed_or_out_of_it()
@@ -135,8 +141,7 @@ public sealed class SleeperTests() : PackedPlayset(friends: [GuestTests.Make("ro
             {
                 FallAsleep(mind);
                 Tick(120);
-                SceneObject? lying = who.FindAllBelow<MeshRenderer>().FirstOrDefault(static drawn => drawn.Name.EndsWith("-asleep-head", StringComparison.Ordinal))?.SceneObject;
-                Vector2 mouth = lying?.Transform.Position.AsVector2() + new Vector2(0, 0.15f) ?? who.FindBelow<EatingMouth>()!.Position, from = mouth + new Vector2(2, 2.2f);
+                Vector2 mouth = MouthOf(who), from = mouth + new Vector2(2, 2.2f);
                 Piece cookie = (Piece)PieceManager.Instance!.GetPiece("cookie")!;
                 SocketManager.Instance!.AirSocket!.Attach(cookie);
                 cookie.Moveable!.Position = from;
@@ -157,5 +162,42 @@ public sealed class SleeperTests() : PackedPlayset(friends: [GuestTests.Make("ro
             }
         }
         Assert.True(hungry.Count == 0, string.Join('\n', hungry));
+    }
+
+    /// <summary>Whether it comes onto the head or to the ground before them, and whether or not that wakes them for a while.</summary>
+    [Fact]
+    public void What_is_let_go_on_the_face_of_a_sleeper_hides_it_not_for_long()
+    {
+        List<string> hidden = [];
+        foreach ((string name, Piece who, RigBehaviourDriver mind) in Everybody())
+        {
+            foreach (Piece other in (Piece[])[Pieces["cushion"], Pieces["ball"], Pieces["cat"], Pieces["rabbit"]])
+            {
+                foreach (float aside in (ReadOnlySpan<float>)[0, -0.25f, 0.25f])
+                {
+                    if (other == who)
+                        continue;
+                    FallAsleep(mind);
+                    Tick(60);
+                    other.FindOwn<RigBehaviourDriver>()?.DispatchMessage(new TriggerSleepMessage(false));
+                    other.Socketable!.Socket?.Detach(other);
+                    other.Floorable!.ClearFloor();
+                    other.Moveable!.Velocity = default;
+                    other.Moveable.Position += MouthOf(who) + new Vector2(aside, 0.1f) - other.Find<TouchArea>()!.Bounds.Center.AsVector2();
+                    DetacherUtil.Attach(other);
+                    Tick(180);
+                    FallAsleep(mind);
+                    Tick(120);
+                    Vector2 mouth = MouthOf(who);
+                    MeshRenderer[] before = [.. other.FindAllBelow<MeshRenderer>().Where(drawn => drawn.IsVisible && drawn.Transform.Position.Z < who.Transform.Position.Z)];
+                    // The tip of a tail or an ear hides nobody.
+                    if (((float[])[-0.15f, 0, 0.15f]).All(x => before.Any(drawn => Covers(drawn, mouth + new Vector2(x, 0)))))
+                        hidden.Add($"The {other.SKU} hides the {name}, let go {aside} beside the face; it is in the {HomeOf(other)}.");
+                    SocketManager.Instance!.AirSocket!.Attach(other);
+                    other.Moveable.Position += new Vector2(12, 0);
+                }
+            }
+        }
+        Assert.True(hidden.Count == 0, string.Join('\n', hidden));
     }
 }

@@ -30,6 +30,8 @@ sealed class OtherBodies(Workbench bench, SceneObject animal, string name, PartD
         Springs.Breathe(body, height, SleepersBreath, 0.03f);
         AddNightcap(head);
         PoseBehaviour pose = Show(state, body.Parent!, head);
+        pose.OtherFace = Author.Object("face", head).Transform;
+        pose.OtherFace.LocalPosition = Shapes.Around([drawing[$"{drawing.Name}-head"][$"{drawing.Name}-face"]]).Center;
         pose.Whole = whole.Find<Stretchable>();
         pose.Height = height * m_Usual.Transform.LocalScale.Y / pose.Whole!.UnstretchedSize;
         // In a seat, or in a window, they sleep as they sit.

@@ -18,7 +18,11 @@ public sealed class ButtAnchor : AlignableAnchor;
 public sealed class HangAnchor : AlignableAnchor;
 
 /// <summary>A point right above or below the face of a character. Toys have none.</summary>
-public sealed class FaceAnchor : AlignableAnchor;
+public sealed class FaceAnchor : AlignableAnchor
+{
+    /// <summary>The middle of the face for as long as that is elsewhere, as on a body that lies; else null.</summary>
+    public Transform? Elsewhere { get => field.OrNull(); set; }
+}
 
 /// <summary>Places its object so that one of the object's anchors comes to lie on a given point.</summary>
 public sealed partial class Alignable : Component

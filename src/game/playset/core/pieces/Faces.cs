@@ -20,7 +20,10 @@ public static class FaceUtil
     {
         if (MoveableUtil.GetTransform(piece) is not { } body || body.Find<TouchArea>() is not { } area)
             return default;
-        float x = AlignableUtil.GetAnchor<FaceAnchor>(piece) is { } head ? body.ToLocalPoint(head.Transform.Position).X : area.Center.X;
+        FaceAnchor? head = AlignableUtil.GetAnchor<FaceAnchor>(piece);
+        if (head?.Elsewhere is { } face)
+            return body.ToLocalPoint(face.Position).AsVector2();
+        float x = head is null ? area.Center.X : body.ToLocalPoint(head.Transform.Position).X;
         return new(x, area.Center.Y + Height * area.Extents.Y);
     }
 }

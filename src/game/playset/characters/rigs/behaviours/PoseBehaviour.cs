@@ -20,6 +20,9 @@ public sealed partial class PoseBehaviour : Component, IRigBehaviour
     /// <summary>The face that the usual head shares with the other one; none where that is drawn with a face of its own.</summary>
     [SceneData] public partial SceneObject? Face { get; set; }
 
+    /// <summary>The middle of the other body's face, if it is far from where the usual one has its own.</summary>
+    [SceneData] public partial Transform? OtherFace { get; set; }
+
     /// <summary>What holds both bodies. It springs from the height of the one that goes to that of the one that comes, so that nobody jumps.</summary>
     [SceneData] public partial Stretchable? Whole { get; set; }
 
@@ -63,6 +66,8 @@ public sealed partial class PoseBehaviour : Component, IRigBehaviour
             Whole?.StretchScale *= shown == Other ? 1 / Height : Height;
         }
         shown?.IsActive = true;
+        if (OtherFace is { } elsewhere)
+            AlignableUtil.GetAnchor<FaceAnchor>(Piece)?.Elsewhere = shown == Other ? elsewhere : null;
         if (Face is { } face && head is not null)
         {
             int order = face.Transform.SiblingIndex;

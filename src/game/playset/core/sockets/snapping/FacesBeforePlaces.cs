@@ -31,10 +31,10 @@ public sealed partial class FacesBeforePlaces : PieceAcceptor
         float least = Reach * Reach;
         foreach (SocketProximityPoint point in rules.GetPointsNear(piece))
         {
-            if (point.Socket?.Owner is not IPiece wearer || AlignableUtil.GetAnchor<FaceAnchor>(wearer) is null
+            if (point.Socket?.Owner is not IPiece wearer || AlignableUtil.GetAnchor<FaceAnchor>(wearer) is not { } head
                 || FaceUtil.GetFace(wearer) is var face && Vector2.DistanceSquared(face, Vector2.Clamp(face, low, high)) is var distance && distance >= least
-                // On a floor they make room for each other.
-                || hasFace && SocketSnapper.FindInstance(wearer.Socketable?.Root.Socket) is null
+                // On a floor they make room for each other, but not as much as for somebody who lies.
+                || hasFace && head.Elsewhere is null && SocketSnapper.FindInstance(wearer.Socketable?.Root.Socket) is null
                 // Whoever wears a hat already gets another one on top.
                 || StackUtil.GetTopSocket(wearer) is not { } top || !CanTake(top, piece, rules))
                 continue;
