@@ -29,15 +29,20 @@ public sealed class DressingVisitTests : PackedGame
         Tick(60);
     }
 
+    void OpenList(PlainItemStepView step)
+    {
+        m_View.Show(step, animated: true);
+        Until("the list is there", () => m_View.CurrentView == step);
+        Tick(90);
+    }
+
     /// <summary>Behind the lists there are a basket, pictures and a chest of drawers.</summary>
     [Fact]
     public void Every_card_can_be_chosen_whatever_stands_behind_it()
     {
         foreach (PlainItemStepView step in (PlainItemStepView[])[Find<HeadShapeView>(), Find<HatStepView>()])
         {
-            m_View.Show(step, animated: true);
-            Until("the list is there", () => m_View.CurrentView == step);
-            Tick(90);
+            OpenList(step);
             for (int i = 0; i < 3; i++)
             {
                 PlainItemStepView.OptionData lowest = step.ItemOptions.Where(static option => option.Shown.Transform.Position.Y > -2.2f).MinBy(static option => option.Shown.Transform.Position.Y)!;
@@ -59,9 +64,7 @@ public sealed class DressingVisitTests : PackedGame
         AssertWorn("cover-turban", "hat-crown");
         foreach ((PlainItemStepView step, string[] worn) in ((PlainItemStepView, string[])[])[(Find<HairStepView>(), ["hair-waves"]), (Find<HeadCoveringStepView>(), ["cover-wrap"])])
         {
-            m_View.Show(step, animated: true);
-            Until("the list is there", () => m_View.CurrentView == step);
-            Tick(90);
+            OpenList(step);
             Tap(step.ItemOptions[step.SelectedObjectIndex + 1].Shown.Name);
             AssertWorn(worn);
             m_View.ShowCharacterHub();
@@ -108,9 +111,7 @@ public sealed class DressingVisitTests : PackedGame
     {
         foreach (PlainItemStepView step in m_View.ViewOptions.Select(static option => option.StepView).OfType<PlainItemStepView>())
         {
-            m_View.Show(step, animated: true);
-            Until("the list is there", () => m_View.CurrentView == step);
-            Tick(90);
+            OpenList(step);
             ScrollView list = step.ItemScroller!;
             // What is new is shown first.
             if (!step.ItemOptions.Any(static option => option.IsNewContent))
@@ -136,9 +137,7 @@ public sealed class DressingVisitTests : PackedGame
     {
         foreach (PlainItemStepView step in m_View.ViewOptions.Select(static option => option.StepView).OfType<PlainItemStepView>())
         {
-            m_View.Show(step, animated: true);
-            Until("the list is there", () => m_View.CurrentView == step);
-            Tick(90);
+            OpenList(step);
             ScrollView list = step.ItemScroller!;
             Bounds seen = list.SceneObject.Parent!.FindBelow<MaskCreator>()!.MaskRenderer!.Bounds;
             for (int chosen = 0; chosen < step.ItemOptions.Count; chosen++)

@@ -14,7 +14,7 @@ static class Sledge
     [
         s_Top + s_Seat, new(-2.7f, 3.52f), new(-1.98f, 2.92f), new(-1.38f, 2.44f), new(-0.68f, 2.36f), new(0.02f, 2.26f), new(0.62f, 1.8f),
         new(1.22f, 1.36f), new(1.88f, 1.3f), new(2.54f, 1.18f), new(3.22f, 0.74f), new(3.8f, 0.48f), new(4.02f, 0.44f),
-        // It runs into the snow before the den, the flyer leaps off.
+        // It stops before the den, the flyer leaps off.
         new(4.4f, 0.6f), new(4.42f, 0.9f),
     ], Out: new(4.42f, 1.38f)) { Carrier = (s_Seat, Tilt), Waits = [0, 9, 13] };
 
