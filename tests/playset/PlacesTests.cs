@@ -354,6 +354,52 @@ public sealed class PlacesTests() : PackedPlayset(friends: [MakeFriend("round"),
         Assert.True(wrong.Count == 0, string.Join('\n', wrong));
     }
 
+    [Theory]
+    [InlineData(Friend + "00", Friend + "04")]
+    [InlineData("rabbit", Friend + "02")]
+    [InlineData("pony", "bear")]
+    public void No_toy_pushes_those_in_the_hay(params string[] two)
+    {
+        Rest();
+        Piece[] toys = [.. Pieces.Values.Where(static piece => AlignableUtil.GetAnchor<FaceAnchor>(piece) is null)];
+        foreach (Piece piece in Pieces.Values)
+            PutAway(piece);
+        FloorSegment hay = Scene.FindAllAnywhere<FloorSegment>().Single(static floor => floor.Name == "hay floor");
+        Show(hay.Socket!.Position.X);
+        List<string> wrong = [];
+        foreach (Piece toy in toys)
+        {
+            foreach (float x in (ReadOnlySpan<float>)[0, -0.7f, 0.7f])
+            {
+                PutInto(Pieces[two[0]], -0.5f);
+                PutInto(Pieces[two[1]], 0.5f);
+                Tick(60);
+                PutInto(toy, x);
+                Tick(200);
+                wrong.AddRange(two.Where(kind => HomeOf(Pieces[kind]) != "hay").Select(kind => $"The {toy.SKU}, put in at {x}, pushes the {kind} onto the {HomeOf(Pieces[kind])}."));
+                foreach (string kind in two)
+                {
+                    if (FindCover(Pieces[kind], drawn => drawn.FindAbove<Piece>() is { } other && other != toy && other != Pieces[kind]) is not null)
+                        wrong.Add($"The {toy.SKU}, put in at {x}, pushes somebody before the {kind}.");
+                }
+                if (toy.Socketable!.Root.Socket != hay.Socket)
+                    wrong.Add($"The {toy.SKU}, put in at {x}, is in the {HomeOf(toy)}.");
+                PutAway(toy);
+                foreach (string kind in two)
+                    PutAway(Pieces[kind]);
+            }
+        }
+        Assert.True(wrong.Count == 0, string.Join('\n', wrong));
+
+        void PutInto(Piece piece, float x)
+        {
+            piece.SceneObject.IsActive = true;
+            TakeUp(piece);
+            piece.Moveable!.Position += hay.GetFloorAt(hay.Socket!.Position.X + x).Position + new Vector2(0, 0.05f) - piece.Floorable!.FootAnchor!.Position;
+            hay.Socket.Attach(piece);
+        }
+    }
+
     [Fact]
     public void Whoever_is_in_the_water_is_before_those_on_the_jetty()
     {

@@ -53,7 +53,7 @@ public sealed partial class MakeRoom : SocketWatcher, ISocketDriver
                 HoldIn(contents[i]);
             m_Places.Add((PlaceOf(contents[i]), Side > 0 ? RoomBeside(contents[i], contents) : Distance));
             for (int j = 0; j < i; j++)
-                Part(contents[i].Moveable, contents[j].Moveable, m_Places[i].X - m_Places[j].X, (m_Places[i].Room + m_Places[j].Room) / 2);
+                Part(contents[i], contents[j], m_Places[i].X - m_Places[j].X, (m_Places[i].Room + m_Places[j].Room) / 2);
         }
     }
 
@@ -79,15 +79,24 @@ public sealed partial class MakeRoom : SocketWatcher, ISocketDriver
         socket.Layer?.Insert(higher, layer);
     }
 
-    /// <summary>Pushes two bodies away from each other, if they are closer than they should be.</summary>
-    static void Part(Moveable? one, Moveable? other, float way, float distance)
+    /// <summary>Pushes two things away from each other, if they are closer than they should be.</summary>
+    void Part(ISocketable one, ISocketable other, float way, float distance)
     {
         float missing = distance - Math.Abs(way);
-        if (missing <= 0 || !one.Exists() || !other.Exists())
+        if (missing <= 0)
             return;
-        Vector2 push = new(missing * Strength * (way < 0 ? -1 : 1), 0);
-        one.Velocity += push;
-        other.Velocity -= push;
+        float push = missing * Strength * (way < 0 ? -1 : 1);
+        Push(one, other, push);
+        Push(other, one, -push);
+    }
+
+    /// <summary>On something small there isn't room for all: toys give way to those who have a face, as far as the edge.</summary>
+    void Push(ISocketable piece, ISocketable other, float push)
+    {
+        if (piece.Moveable is not { } body || !body.Exists()
+            || Width > 0 && (StackUtil.HasFace(piece as IPiece) ? !StackUtil.HasFace(other as IPiece) : body.LocalPosition.X * push > 0 && Overhang(body) >= 0))
+            return;
+        body.Velocity += new Vector2(push, 0);
     }
 
     /// <summary>The room for each of those who stand on the same side. Two have enough.</summary>
@@ -127,13 +136,16 @@ public sealed partial class MakeRoom : SocketWatcher, ISocketDriver
 
     void HoldIn(ISocketable piece)
     {
-        if (MoveableUtil.GetMoveable(piece) is not { } body || body.Find<TouchArea>() is not { } area)
+        if (MoveableUtil.GetMoveable(piece) is not { } body)
             return;
-        float x = body.LocalPosition.X, missing = Math.Abs(x) + area.Extents.X - Width / 2;
+        float x = body.LocalPosition.X, missing = Overhang(body);
         // Whoever is wider than all of it stands in its middle.
         if (missing > 0)
             body.Velocity -= new Vector2(Math.Min(missing, Math.Abs(x)) * Strength * Math.Sign(x), 0);
     }
+
+    /// <summary>How far a body hangs over the nearer edge of something small, in scene units; less than 0 if it doesn't.</summary>
+    float Overhang(Moveable body) => Math.Abs(body.LocalPosition.X) + (body.Find<TouchArea>()?.Extents.X ?? 0) - Width / 2;
 
     /// <summary>Half the height of a piece, as far as a finger finds it.</summary>
     static float HeightOf(ISocketable piece) => MoveableUtil.GetMoveable(piece)?.Find<TouchArea>()?.Extents.Y ?? 0;
