@@ -229,6 +229,30 @@ public sealed class MeadowTests : PackedPlayset
         }
     }
 
+    [Fact]
+    public void Fruit_that_follows_at_once_becomes_juice_as_well()
+    {
+        Rest();
+        Projector.ParallaxPosition = new(9, 0);
+        MapPieceSpawnerDriver machine = Scene.FindAllAnywhere<MapPieceSpawnerDriver>().Single(static machine => machine.Name == "machine's works");
+        Vector2 funnel = machine.Socket!.Position;
+        Piece[] fruit = [.. ((string[])["apple", "carrot"]).Select(static kind => (Piece)PieceManager.Instance!.GetPiece(kind)!)];
+        for (int i = 0; i < fruit.Length; i++)
+        {
+            fruit[i].Moveable!.Position = funnel + new Vector2(-1.5f - i, 1);
+            SocketManager.Instance!.AirSocket!.Attach(fruit[i]);
+        }
+        Tick(60);
+        List<string> poured = [];
+        Scene.FindAnywhere<Outlet>()!.Socket!.OnDidAttach += (_, piece) => poured.Add(((Piece)piece).SKU);
+        foreach (Piece held in fruit)
+            Carry(1, 5, held.Moveable!.Position, funnel + new Vector2(0, 2), funnel + new Vector2(0, 0.9f));
+        Assert.Equal((true, 0), (machine.IsArmed, poured.Count));
+        Until("both have been squeezed", () => poured.Count == 2 && !machine.IsArmed);
+        Assert.Equal(["juice-apple", "juice-carrot"], poured);
+        Assert.True(machine.Socket.IsEmpty);
+    }
+
     /// <summary>Three hands do as they like.</summary>
     [Theory]
     [InlineData(1)]

@@ -50,11 +50,15 @@ public sealed partial class MapPieceSpawnerDriver : PlatformDriver
         IPiece? piece = Socket?.GetFirstContent() as IPiece;
         if (GrabbableUtil.IsGrabbed(piece))
             return;
+        IPiece? rider = PieceUtil.GetChild(piece);
         // The machine stays armed until the swap is over: what it gives back can be something that it would take in.
         if (Spawner?.IsMapped(piece) == true)
             SwapPiece(piece);
         ComeUp();
         IsArmed = false;
+        // What fell in on top of the other has its turn now, if that came out elsewhere.
+        if (rider is not null && Socket?.GetFirstContent() == rider)
+            TakeIn(rider);
     }
 
     public void SwapPiece(IPiece? input)
@@ -83,16 +87,7 @@ public sealed partial class MapPieceSpawnerDriver : PlatformDriver
     protected override void Start() => SocketRestPoint = SocketMoveable?.LocalPosition ?? default;
 
     [ListensTo(nameof(Socket))]
-    void OnDidAttach(Socket socket, ISocketable piece)
-    {
-        if (!IsArmed && Spawner?.IsMapped(piece as IPiece) == true)
-        {
-            IsArmed = true;
-            PushPlatform(-Gulp);
-            AudioUtil.PlayAudio(InputAudio);
-        }
-        TimeAttached = Clock.FixedNow;
-    }
+    void OnDidAttach(Socket socket, ISocketable piece) => TakeIn(piece as IPiece);
 
     [ListensTo(nameof(Pluck))]
     void OnDetach(Socket socket, ISocketable piece)
@@ -100,6 +95,17 @@ public sealed partial class MapPieceSpawnerDriver : PlatformDriver
         if (IsArmed)
             ComeUp();
         IsArmed = false;
+    }
+
+    void TakeIn(IPiece? piece)
+    {
+        if (!IsArmed && Spawner?.IsMapped(piece) == true)
+        {
+            IsArmed = true;
+            PushPlatform(-Gulp);
+            AudioUtil.PlayAudio(InputAudio);
+        }
+        TimeAttached = Clock.FixedNow;
     }
 
     /// <summary>Sends the socket up, at the speed that damping lets end where it rests.</summary>
