@@ -101,6 +101,7 @@ public sealed class FeastTests : PackedPlayset
             {
                 Tick(30);
                 Assert.Equal($"hay-egg-{look}", Assert.Single(looks.Transform.Children, static look => look.SceneObject.IsActive).Name);
+                Assert.DoesNotContain(((Piece)egg).FindAllBelow<MeshRenderer>(), drawn => drawn.IsVisible && drawn.FindAbove<Toggle>() != looks);
                 if (look < 2)
                     Carry(1, 2, egg.Moveable!.Position, egg.Moveable.Position);
             }

@@ -72,7 +72,8 @@ sealed class Toys(Workbench bench, PlaysetStage stage, Sounds sounds) : Pieces(b
         {
             if (IsShadow(part))
                 Bench.Place(part, shadow);
-            else if (!Stacks.IsOpen(kind) || part.Name != front)
+            // Of the egg's looks one is seen at a time.
+            else if (kind != Egg && (!Stacks.IsOpen(kind) || part.Name != front))
                 AddPart(part, Bench.Place(part, body));
         }
         if (kind == Lantern)
