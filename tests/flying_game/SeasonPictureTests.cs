@@ -7,27 +7,36 @@ namespace Tests.FlyingGame;
 /// <summary>What the pictures of the rides show of the flyer, up to where it flies on by itself.</summary>
 public sealed class SeasonPictureTests : PackedSeason
 {
-    /// <summary>The colour of the flyer's skin, which nobody has who plays with it.</summary>
-    static readonly Color32 s_Skin = (Color32)Color.Parse("#CF7345");
+    /// <summary>The colours of the flyer's skin and of its snout, which nobody has who plays with it.</summary>
+    static readonly Color32 s_Skin = (Color32)Color.Parse("#CF7345"), s_Snout = (Color32)Color.Parse("#D37E51");
 
-    /// <summary>Each step of its way is like the one before or like the one after: it can start, stop and be thrown, but isn't suddenly elsewhere.</summary>
+    /// <summary>
+    /// Each step of its way is like the one before or like the one after: it can start, stop and be thrown, but isn't suddenly elsewhere. Nor
+    /// is its snout: who looks the other way from one picture to the next hasn't turned round.
+    /// </summary>
     [Theory]
     [InlineData("menu-spring")]
     [InlineData("menu-winter")]
     public void It_never_jumps(string season)
     {
-        const float LooksAt = 1 / 15f, Jump = 0.35f;
+        const float LooksAt = 1 / 15f;
         foreach (FlowElement ride in Rides(season))
         {
             MeshAnimationAsset book = ride.HitAnimator!.Animation!;
             int step = (int)MathF.Round(LooksAt / book.Interval);
-            List<Vector2> way = [.. book.Meshes.Where((_, picture) => picture % step == 0).Select(FlyerIn).OfType<Rect>().Select(static flyer => flyer.Center)];
-            if (ride.ExitFrame >= 0)
-                way.AddRange(Enumerable.Repeat(ride.PlayerBlocking!.OutTransform.LocalPosition.AsVector2(), 2));
-            Vector2[] steps = [.. way.Skip(1).Zip(way, static (to, from) => to - from)];
-            for (int i = 1; i < steps.Length - 1; i++)
-                Assert.True(MathF.Min(Vector2.Distance(steps[i], steps[i - 1]), Vector2.Distance(steps[i], steps[i + 1])) < Jump, $"{NameOf(ride)}: from {way[i]} to {way[i + 1]}");
+            MeshAsset?[] pictures = [.. book.Meshes.Where((_, picture) => picture % step == 0)];
+            Vector2[] end = ride.ExitFrame < 0 ? [] : [.. Enumerable.Repeat(ride.PlayerBlocking!.OutTransform.LocalPosition.AsVector2(), 2)];
+            AssertIsSmooth(ride, [.. pictures.Select(FlyerIn).OfType<Rect>().Select(static flyer => flyer.Center), .. end]);
+            AssertIsSmooth(ride, [.. pictures.Select(static picture => BoxOf(s_Snout, picture)).OfType<Rect>().Select(static snout => snout.Center)]);
         }
+    }
+
+    static void AssertIsSmooth(FlowElement ride, Vector2[] way)
+    {
+        const float Jump = 0.35f;
+        Vector2[] steps = [.. way.Skip(1).Zip(way, static (to, from) => to - from)];
+        for (int i = 1; i < steps.Length - 1; i++)
+            Assert.True(MathF.Min(Vector2.Distance(steps[i], steps[i - 1]), Vector2.Distance(steps[i], steps[i + 1])) < Jump, $"{NameOf(ride)}: from {way[i]} to {way[i + 1]}");
     }
 
     /// <summary>Only what grows nearer to the child than the flyer flies may do so.</summary>
@@ -87,14 +96,16 @@ public sealed class SeasonPictureTests : PackedSeason
     static string NameOf(FlowElement ride) => $"{ride.FindAbove<Wrap>()!.Name}, {ride.SceneObject.Parent!.Name}, {ride.Name}";
 
     /// <summary>The box around the skin of the flyer, if the picture shows it.</summary>
-    static Rect? FlyerIn(MeshAsset? picture)
+    static Rect? FlyerIn(MeshAsset? picture) => BoxOf(s_Skin, picture);
+
+    static Rect? BoxOf(Color32 colour, MeshAsset? picture)
     {
         if (picture?.Mesh is not { } mesh)
             return null;
-        Vector3[] skin = [.. mesh.Vertices.ToArray().Zip(mesh.Colors.ToArray()).Where(static vertex => vertex.Second == s_Skin).Select(static vertex => vertex.First)];
-        if (skin.Length == 0)
+        Vector3[] places = [.. mesh.Vertices.ToArray().Zip(mesh.Colors.ToArray()).Where(vertex => vertex.Second == colour).Select(static vertex => vertex.First)];
+        if (places.Length == 0)
             return null;
-        Bounds box = Bounds.Around(skin);
+        Bounds box = Bounds.Around(places);
         return new(box.Min.X, box.Min.Y, box.Size.X, box.Size.Y);
     }
 }

@@ -76,7 +76,7 @@ sealed record Descent(string Books, Vector2[] Points, Vector2 Out)
     /// <summary>The same for a moment. It stays where the flyer leaps off.</summary>
     public Vector3 CarrierAt(in Moment moment)
     {
-        (Vector2 at, _, float slope) = moment.Leg < Leap ? (moment.At, moment.Leg, moment.Slope) : AtWay(Leap);
+        (Vector2 at, float slope) = moment.Leg < Leap ? (moment.At, moment.Slope) : (Points[Leap], SlopeAt(Leap));
         return new(at - Carrier.Seat, Carrier.Tilt * slope);
     }
 
@@ -98,7 +98,7 @@ sealed record Descent(string Books, Vector2[] Points, Vector2 Out)
 
     Vector2 FlyerAt(int place, float picture)
     {
-        (Vector2 at, _, float slope) = At(MathF.Min(ExitOf(place) - picture, s_Lengths[place]));
+        (Vector2 at, _, float slope, _) = At(MathF.Min(ExitOf(place) - picture, s_Lengths[place]));
         return at - Carrier.Seat + Vector2.Transform(Carrier.Seat + s_Rider, Matrix3x2.CreateRotation(Carrier.Tilt * slope * Angles.ToRadians));
     }
 
@@ -106,29 +106,26 @@ sealed record Descent(string Books, Vector2[] Points, Vector2 Out)
     {
         int left = ExitOf(place) - picture;
         bool isWaiting = picture < Waits[place];
-        (Vector2 at, int leg, float slope) = At(isWaiting ? float.Lerp(s_Lengths[0], s_Lengths[place], Smoothing.Step((float)picture / Waits[place])) : left);
-        return new(left, at, leg, slope, isWaiting ? FlyerAt(place, picture) : null);
+        (Vector2 at, int leg, float slope, float side) = At(isWaiting ? float.Lerp(s_Lengths[0], s_Lengths[place], Smoothing.Step((float)picture / Waits[place])) : left);
+        return new(left, at, leg, slope, side, isWaiting ? FlyerAt(place, picture) : null);
     }
 
-    /// <summary>Where the ride is when the flyer sits for so many pictures more: the point, the number of its leg, and the slope in degrees.</summary>
-    (Vector2 At, int Leg, float Slope) At(float left)
+    /// <summary>Where the ride is when the flyer sits for so many pictures more, as a <see cref="Moment"/> tells it.</summary>
+    (Vector2 At, int Leg, float Slope, float Side) At(float left)
     {
-        float part = Math.Clamp(1 - left / s_Lengths[0], 0, 1);
-        return AtWay((0.45f * part + 0.55f * part * part) * (Points.Length - 1));
-    }
-
-    /// <summary>The same for a point of the way, as a number of legs.</summary>
-    (Vector2 At, int Leg, float Slope) AtWay(float way)
-    {
+        float part = Math.Clamp(1 - left / s_Lengths[0], 0, 1), way = (0.45f * part + 0.55f * part * part) * (Points.Length - 1);
         int leg = Math.Min((int)way, Points.Length - 2);
-        return (Vector2.Lerp(Points[leg], Points[leg + 1], way - leg), leg, SlopeAt(way));
+        return (Vector2.Lerp(Points[leg], Points[leg + 1], way - leg), leg, SlopeAt(way), Ease(way, SideOf));
     }
 
-    /// <summary>The slope at a point of the way, from the middle of one leg to that of the next: at a bend, nobody tilts at once.</summary>
-    float SlopeAt(float way)
+    /// <summary>The slope at a point of the way, as a number of legs.</summary>
+    float SlopeAt(float way) => Ease(way, SlopeOf);
+
+    /// <summary>What is true of the legs, from the middle of one to that of the next: at a bend, nobody tilts or turns at once.</summary>
+    static float Ease(float way, Func<int, float> of)
     {
         int before = (int)MathF.Floor(way - 0.5f);
-        return float.Lerp(SlopeOf(before), SlopeOf(before + 1), way - 0.5f - before);
+        return float.Lerp(of(before), of(before + 1), way - 0.5f - before);
     }
 
     /// <summary>The slope of a leg. Who leaps sits upright.</summary>
@@ -136,9 +133,18 @@ sealed record Descent(string Books, Vector2[] Points, Vector2 Out)
     {
         if (leg >= Leap)
             return 0;
-        Vector2 along = Points[Math.Max(leg, 0) + 1] - Points[Math.Max(leg, 0)];
+        Vector2 along = Along(leg);
         return MathF.Atan2(along.Y, MathF.Abs(along.X)) / Angles.ToRadians;
     }
+
+    /// <summary>The side to which a leg leads. One that goes straight down, as in a bend, leads to none.</summary>
+    float SideOf(int leg)
+    {
+        Vector2 along = Along(Math.Min(leg, Leap - 1));
+        return Math.Clamp(along.X / MathF.Abs(along.Y), -1, 1);
+    }
+
+    Vector2 Along(int leg) => Points[Math.Max(leg, 0) + 1] - Points[Math.Max(leg, 0)];
 }
 
 /// <summary>A picture of a <see cref="Descent"/>.</summary>
@@ -146,5 +152,6 @@ sealed record Descent(string Books, Vector2[] Points, Vector2 Out)
 /// <param name="At">The point where the flyer sits.</param>
 /// <param name="Leg">The number of the leg of the way.</param>
 /// <param name="Slope">The slope there in degrees, below 0 where it goes down.</param>
+/// <param name="Side">The side to which the flyer looks, from -1 (left) to 1 (right); at 0, it looks at the child.</param>
 /// <param name="Waiting">Where the middle of the flyer is while it still waits.</param>
-readonly record struct Moment(int Left, Vector2 At, int Leg, float Slope, Vector2? Waiting);
+readonly record struct Moment(int Left, Vector2 At, int Leg, float Slope, float Side, Vector2? Waiting);
