@@ -24,14 +24,15 @@ public static class StackUtil
     public static Socket? GetTopSocket(ISocket? stackBase) => SocketUtil.GetSocket(GetTopPiece(stackBase));
 
     /// <summary>Whether somebody is in the stack, and not only toys.</summary>
-    public static bool HasFace(IPiece? stackBase)
+    public static bool HasFace(IPiece? stackBase) => FindFace(stackBase) is not null;
+
+    /// <summary>The lowest piece of the stack that has a face; null if there are only toys.</summary>
+    public static IPiece? FindFace(IPiece? stackBase)
     {
-        for (IPiece? at = stackBase; at is not null; at = PieceUtil.GetChild(at))
-        {
-            if (AlignableUtil.GetAnchor<FaceAnchor>(at) is not null)
-                return true;
-        }
-        return false;
+        IPiece? at = stackBase;
+        while (at is not null && AlignableUtil.GetAnchor<FaceAnchor>(at) is null)
+            at = PieceUtil.GetChild(at);
+        return at;
     }
 
     /// <summary>Calls the action for each piece of the stack, from the bottom to the top.</summary>
