@@ -65,7 +65,7 @@ sealed class MeadowTitle
         Put("cloud-right", new(918, -320), 1.75f).Sway(-2, 6.3f);
         Shift(Put("hills-far"), 215);
         Put("tree-left", new(214, 812), 0.8f / 0.5f).Sway(1.2f, 4.3f).Bounces(8).Answers(m_Camera, "tap");
-        Put("tree-middle", new(470, 822), 0.5f / 0.35f).Sway(1.2f, 4.9f).Bounces(8).Answers(m_Camera, "tap");
+        Put("tree-middle", new(578, 822), 0.5f / 0.35f).Sway(1.2f, 4.9f).Bounces(8).Answers(m_Camera, "tap");
         Put("tree-right", new(846, 812), 0.62f / 0.45f).Sway(1.2f, 3.8f).Bounces(8).Answers(m_Camera, "tap");
         Shift(Put("hills-near"), 262);
         SceneObject mill = Put("windmill", new(958, 792), 0.84f / 0.5f);
@@ -113,7 +113,8 @@ sealed class MeadowTitle
         void Greet(string name, Vector2 uprightPlace, float uprightSize)
         {
             SceneObject friend = Put(name, uprightPlace, uprightSize).Bounces(10);
-            friend.Answers(m_Camera, $"voice-{name}-hello");
+            // Before what stands behind them.
+            friend.Answers(m_Camera, $"voice-{name}-hello").Priority = 1;
             friend.Part($"{name}-head").Sway(2, 3 + name.Length / 10f);
             friend.Part($"{name}-body").Breathe(1, 3 + name.Length / 7f);
         }
