@@ -8,7 +8,7 @@ namespace DezoCrew.Creator.Moments;
 public sealed partial class ToyCamera : Component
 {
     /// <summary>How long each step of the show takes, in seconds and in their order. There are several jerks and mists.</summary>
-    const float ComingUp = 0.3f, Flash = 0.25f, Jerk = 0.15f, ToFront = 0.15f, Mist = 0.3f, Look = 0.5f, Leaving = 0.2f;
+    const float ComingUp = 0.3f, Flash = 0.25f, Jerk = 0.15f, ToFront = 0.15f, Mist = 0.2f, Look = 0.8f, Leaving = 0.2f;
     const int Jerks = 4;
 
     /// <summary>How far the camera turns with each jerk, and the card once it is out, in degrees.</summary>
