@@ -57,7 +57,7 @@ public sealed class SurroundingsTests : FlightStage
     }
 
     [Fact]
-    public void A_balloon_that_drifts_into_a_flyer_at_rest_stays_whole()
+    public void A_balloon_that_drifts_into_a_flyer_at_rest_stays_whole_until_that_moves()
     {
         BalloonController balloon = Build<BalloonController>(Player.Transform.Position with { X = 40, Z = 0 }, static made =>
         {
@@ -74,6 +74,13 @@ public sealed class SurroundingsTests : FlightStage
         balloon.Wrap!.Position = balloon.Wrap.Position with { X = Player.Transform.Position.X };
         Play(1);
         Assert.Equal((PlayerState.Idle, BalloonController.BalloonState.Idle), (Player.State, balloon.State));
+
+        // Sent on, the flyer doesn't fly through it.
+        Until("it is popped", () =>
+        {
+            Player.Move(balloon.Transform.Position + new Vector3(2, 0, 0));
+            return balloon.State == BalloonController.BalloonState.Hit;
+        }, limit: 1);
     }
 
     [Fact]

@@ -25,6 +25,9 @@ static class Blossoms
                 Rock(crown.SceneObject);
             }
             Mobiles.Sway(tree, "lanterns-", 5, 3.2f, 0);
+            Mobiles.Sway(tree, "hive-wing-", 30, 0.2f, 0);
+            for (int bee = 1; bee <= 3; bee++)
+                Mobiles.Sway(tree, $"hive-bee-{bee}", 9, 1.6f + 0.5f * bee, bee * 0.3f, bob: 0.07f);
             Eyes.Open(land, tree);
             Faces.Greet(tree);
             Author.Add<CherryPetalPool>(pool).Maximum = Petals;

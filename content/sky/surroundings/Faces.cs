@@ -14,6 +14,7 @@ static class Faces
             ("-sail", "kite"), ("-sheep", "cloud-squish"), ("-mouse", "voice-squeaky-hello"), ("snail-body", "voice-soft-hello"), ("-hare", "voice-rabbit-hello"),
             ("-rider", "voice-squeaky-giggle"), ("-bird", "voice-bird-hello"), ("-bird-1", "voice-bird-hello"), ("-bird-2", "voice-bird-giggle"),
             ("caterpillar-1", "voice-soft-hello"), ("caterpillar-2", "voice-soft-hello"),
+            ("-bee-1", "voice-hummed-hello"), ("-bee-2", "voice-hummed-giggle"), ("-bee-3", "voice-hummed-hello"),
             ("-chick-1", "voice-bird-hello"), ("-chick-2", "voice-bird-giggle"), ("-chick-3", "voice-bird-hello"),
         ];
 

@@ -56,9 +56,9 @@ static class Mobiles
     /// <summary>
     /// Lets the parts of a thing sway that are called like the joint, but only those that rest upright: the sway sets the angle.
     /// </summary>
-    public static void Sway(SceneObject thing, string joint, float degrees, float seconds, float phase)
+    public static void Sway(SceneObject thing, string joint, float degrees, float seconds, float phase, float bob = 0)
     {
         foreach (Transform part in thing.FindAllBelow<Transform>().Where(part => part.Name.Contains(joint) && part.LocalRotation == Quaternion.Identity))
-            part.SceneObject.Sway(degrees, seconds, phase: phase);
+            part.SceneObject.Sway(degrees, seconds, bob, phase);
     }
 }

@@ -24,6 +24,7 @@ public sealed partial class BalloonController : Component, IMeshAnimatorDelegate
     Cached<Transform> m_ContainerTransform;
     float m_IdleTime, m_StartY;
     int m_FrameOfReset;
+    bool m_IsTouched;
     RandomArrayIndex? m_Colour;
 
     /// <summary>The balloon's materials, one for each colour.</summary>
@@ -73,17 +74,17 @@ public sealed partial class BalloonController : Component, IMeshAnimatorDelegate
 
     protected override void Update()
     {
-        if (State == BalloonState.Idle)
+        // Also one that has drifted to the flyer while that hovered: the flyer would else fly through it.
+        if (State == BalloonState.Idle && m_IsTouched && Player is { State: PlayerState.Move })
+            State = BalloonState.Hit;
+        else if (State == BalloonState.Idle)
             Float();
         else if (State == BalloonState.Resetting && Clock.Frame > m_FrameOfReset)
             ComeBack();
     }
 
-    protected override void TriggerEntered(Collider other)
-    {
-        if (PlayerTrigger.IsPlayer(other) && State == BalloonState.Idle && Player is { State: PlayerState.Move })
-            State = BalloonState.Hit;
-    }
+    protected override void TriggerEntered(Collider other) => m_IsTouched |= PlayerTrigger.IsPlayer(other);
+    protected override void TriggerExited(Collider other) => m_IsTouched &= !PlayerTrigger.IsPlayer(other);
 
     BalloonElement Part(string name) => SceneObject.FindChild($"Container/{name}")?.Find<BalloonElement>()
         ?? throw new EngineException($"The balloon '{Name}' needs a {nameof(BalloonElement)} on 'Container/{name}'.");
