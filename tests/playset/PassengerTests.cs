@@ -1,3 +1,4 @@
+using DezoPlayset.Core;
 using DezoPlayset.Pieces;
 using DezoPlayset.Sockets;
 using DezoPlayset.Spots.Trash;
@@ -60,6 +61,52 @@ public sealed class PassengerTests() : PackedPlayset(friends:
         }
         Assert.True(parted.Count == 0, string.Join('\n', parted));
         Assert.True(carried > 50, $"Only {carried} came onto a head.");
+    }
+
+    /// <summary>However a finger brings them: straight along the path, or a little lower.</summary>
+    [Fact]
+    public void Whoever_is_let_go_on_an_empty_wheelchair_sits_down_in_it()
+    {
+        Rest();
+        Piece[] all = [.. Pieces.Values.Where(static piece => AlignableUtil.GetAnchor<FaceAnchor>(piece) is not null)];
+        Piece[] chairs = [.. Pieces.Values.Where(static piece => piece.SKU.Contains("Wheelchair"))];
+        Assert.Equal(3, chairs.Length);
+        Vector2 path = At("ball");
+        foreach (Piece piece in Pieces.Values)
+            PutAway(piece);
+        Projector.ParallaxPosition = new(Math.Clamp(path.X + View, HalfWidth - 19.2f, 19.2f - HalfWidth), 0);
+        Tick();
+        List<string> wrong = [];
+        foreach (Piece chair in chairs)
+        {
+            foreach (Piece piece in all)
+            {
+                foreach ((bool byFace, float down) in (ReadOnlySpan<(bool, float)>)[(false, 0), (true, 0), (true, 0.25f), (false, 0.25f)])
+                {
+                    PutDown(chair, path.X - 1);
+                    PutDown(piece, path.X + 1.5f);
+                    Tick(60);
+                    Vector2 hold = byFace ? FaceUtil.GetFace(piece) : piece.Moveable!.Position, way = new(chair.Moveable!.Position.X - piece.Moveable!.Position.X, -down);
+                    Carry(1, 25, hold, hold + way, hold + way);
+                    Tick(30);
+                    if (piece.Socketable!.Socket?.Owner != chair)
+                        wrong.Add($"The {piece.SKU}, by the {(byFace ? "face" : "body")} and {down} lower, comes to {HomeOf(piece)} beside the {chair.SKU}.");
+                    PutAway(piece);
+                    PutAway(chair);
+                    Tick(12);
+                }
+            }
+        }
+        Assert.True(wrong.Count == 0, string.Join('\n', wrong));
+
+        void PutDown(Piece piece, float x)
+        {
+            piece.SceneObject.IsActive = true;
+            piece.Floorable!.ClearFloor();
+            piece.Moveable!.Velocity = Vector2.Zero;
+            piece.Moveable.Position = new(x, path.Y + 0.5f);
+            SocketManager.Instance!.AirSocket!.Attach(piece);
+        }
     }
 
     static void PutAway(Piece piece)

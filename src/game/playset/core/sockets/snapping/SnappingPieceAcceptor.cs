@@ -48,13 +48,16 @@ public sealed partial class SnappingPieceAcceptor : PieceAcceptor
         float least = isFloored ? FlooredDistanceLimit * FlooredDistanceLimit : float.PositiveInfinity;
         foreach (SocketProximityPoint point in GetPointsNear(piece))
         {
-            if (point.Socket is not { } socket || socket == ownTop || (isFloored || !areToysAllowed) && socket.Owner is not null
+            if (point.Socket is not { } socket || socket == ownTop || (isFloored || !areToysAllowed) && socket.Owner is not null && !IsSeat(socket, piece)
                 || CalculateSqrDistance(socket, piece) is var distance && distance >= least)
                 continue;
             (nearest, least) = (socket, distance);
         }
         return nearest;
     }
+
+    /// <summary>Whether somebody sits there, and doesn't stand: what has no face can't.</summary>
+    public static bool IsSeat(Socket socket, ISocketable piece) => SocketSnapper.FindInstance(socket)?.AnchorType == typeof(ButtAnchor) && StackUtil.HasFace(piece as IPiece);
 
     public List<SocketProximityPoint> GetPointsNear(ISocketable piece)
     {
