@@ -150,7 +150,7 @@ sealed class TitleScene(Workbench bench)
         ArtSheet art = bench.Drawing("painting");
         ArtPart place = art["place"]["place-line"]["line-place-4"], crayon = art["place"]["crayon-red"];
         SceneObject hanging = Author.Object("painting", sheet).At(s_Painting, size: 1.35f);
-        Author.Add<ComeDown>(hanging);
+        Author.Add<ComeDown>(hanging).Camera = camera;
         SceneObject cord = bench.Place(m_Drawing["painting-cord"], hanging).At(default, size: 1);
         SceneObject picture = Author.Object("hub-painting", cord).Sway(3, 3.9f).Bounces(12);
         bench.PlaceWhole(place["line-photo-4"], picture);

@@ -1,3 +1,4 @@
+using DezoApp;
 using PaperTheatre;
 
 namespace Tests.AppShell;
@@ -6,6 +7,8 @@ namespace Tests.AppShell;
 public abstract class ScreenShapes : PackedGame
 {
     static readonly (int Width, int Height)[] s_Shapes = [(180, 320), (240, 320), (240, 240), (320, 240), (320, 200), (320, 180), (420, 180), (640, 180)];
+
+    public static IEnumerable<object[]> Shapes => s_Shapes.Select(static object[] (shape) => [shape.Width, shape.Height]);
 
     /// <summary>No drawing has it.</summary>
     static readonly Color s_Bare = new(1, 0, 1);
@@ -44,6 +47,17 @@ public sealed class ScreenShapeTests() : ScreenShapes(Edition.Theatre)
         Follow(way);
         AssertFits();
     }
+
+    [Theory, MemberData(nameof(Shapes))]
+    public void What_is_let_down_comes_from_beyond_the_edge(int width, int height)
+    {
+        ScreenFit.Resize(width, height);
+        Until("something waits to be let down", static () => Scene.FindAnywhere<ComeDown>() is not null, limit: 40);
+        ComeDown[] coming = Scene.FindAllAnywhere<ComeDown>();
+        Assert.DoesNotContain(coming, ScreenFit.ShowsAnyOf);
+        Tick(120);
+        Assert.All(coming, static thing => Assert.True(ScreenFit.ShowsAnyOf(thing)));
+    }
 }
 
 public sealed class MeadowEditionShapeTests() : ScreenShapes(Edition.Meadow)
@@ -52,7 +66,7 @@ public sealed class MeadowEditionShapeTests() : ScreenShapes(Edition.Meadow)
     public void The_title_fits()
     {
         Until("the title is there", static () =>
-            Current is DezoApp.TitleSceneController && Navigator.IsReady && StandaloneStore.StandaloneStore.Facade is { IsBusy: false, IsShowing: true }, limit: 40);
+            Current is TitleSceneController && Navigator.IsReady && StandaloneStore.StandaloneStore.Facade is { IsBusy: false, IsShowing: true }, limit: 40);
         Tick(120);
         AssertFits();
     }

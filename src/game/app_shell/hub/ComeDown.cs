@@ -2,7 +2,9 @@ using DezoEasing;
 
 namespace DezoApp;
 
-/// <summary>Lets its object down on a cord, a little after everybody else is there.</summary>
+/// <summary>Lets its object down on a cord from above all that the camera sees, a little after everybody else is there.</summary>
+/// <remarks>Runs after the camera has been fitted to the screen.</remarks>
+[FrameOrder(-95)]
 public sealed partial class ComeDown : Component
 {
     Vector3 m_Home;
@@ -12,8 +14,10 @@ public sealed partial class ComeDown : Component
     [SceneData] public float Delay { get; set; } = 0.6f;
     [SceneData] public float Duration { get; set; } = 0.9f;
 
-    /// <summary>How far above its place the object waits.</summary>
+    /// <summary>How far above the upper edge of what the camera sees the object waits: at least as far as it hangs down.</summary>
     [SceneData] public float Height { get; set; } = 2;
+
+    [SceneData] public partial Camera? Camera { get; set; }
 
     protected override void Wake()
     {
@@ -37,5 +41,10 @@ public sealed partial class ComeDown : Component
         IsEnabled = part < 1;
     }
 
-    void Show(float part) => Transform.LocalPosition = m_Home + new Vector3(0, Back.EaseOut(Height, 0, part), 0);
+    void Show(float part)
+    {
+        Vector3 edge = Camera?.ViewportToScene(Vector3.One) ?? default;
+        float start = (Transform.Parent?.ToLocalPoint(edge) ?? edge).Y + Height;
+        Transform.LocalPosition = m_Home with { Y = Back.EaseOut(start, m_Home.Y, part) };
+    }
 }
