@@ -63,9 +63,11 @@ public sealed class PassengerTests() : PackedPlayset(friends:
         Assert.True(carried > 50, $"Only {carried} came onto a head.");
     }
 
-    /// <summary>However a finger brings them: straight along the path, or a little lower.</summary>
-    [Fact]
-    public void Whoever_is_let_go_on_an_empty_wheelchair_sits_down_in_it()
+    /// <summary>However a finger brings them: straight along the path, or a little lower. Also where whoever pulls the cart would stand.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_is_let_go_on_an_empty_wheelchair_sits_down_in_it(bool isBeforeCart)
     {
         Rest();
         Piece[] all = [.. Pieces.Values.Where(static piece => AlignableUtil.GetAnchor<FaceAnchor>(piece) is not null)];
@@ -74,8 +76,10 @@ public sealed class PassengerTests() : PackedPlayset(friends:
         Vector2 path = At("ball");
         foreach (Piece piece in Pieces.Values)
             PutAway(piece);
-        Projector.ParallaxPosition = new(Math.Clamp(path.X + View, HalfWidth - 19.2f, 19.2f - HalfWidth), 0);
+        Socket shaft = Scene.FindAllAnywhere<SocketSnapper>().Where(static place => place.IsOnGround).MaxBy(static place => place.Transform.Position.X)!.Find<Socket>()!;
+        Projector.ParallaxPosition = new(Math.Clamp((isBeforeCart ? shaft.Position : path).X + View, HalfWidth - 19.2f, 19.2f - HalfWidth), 0);
         Tick();
+        path.X = isBeforeCart ? shaft.Position.X + 1 : 0;
         List<string> wrong = [];
         foreach (Piece chair in chairs)
         {

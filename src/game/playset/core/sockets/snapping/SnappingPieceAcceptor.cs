@@ -44,16 +44,20 @@ public sealed partial class SnappingPieceAcceptor : PieceAcceptor
         if (SocketableUtil.GetSocketable(piece) is null || GrabbableUtil.IsGrabbed(piece) || isFloored && FlooredDistanceLimit == 0
             || GetVelocity(piece).LengthSquared() > SqrSpeedLimit)
             return null;
-        Socket? ownTop = StackUtil.GetTopSocket(piece as ISocket), nearest = null;
+        Socket? ownTop = StackUtil.GetTopSocket(piece as ISocket), nearest = null, seat = null;
         float least = isFloored ? FlooredDistanceLimit * FlooredDistanceLimit : float.PositiveInfinity;
         foreach (SocketProximityPoint point in GetPointsNear(piece))
         {
             if (point.Socket is not { } socket || socket == ownTop || (isFloored || !areToysAllowed) && socket.Owner is not null && !IsSeat(socket, piece)
-                || CalculateSqrDistance(socket, piece) is var distance && distance >= least)
+                || CalculateSqrDistance(socket, piece) is var distance && float.IsPositiveInfinity(distance))
                 continue;
-            (nearest, least) = (socket, distance);
+            if (socket.Owner is not null && IsSeat(socket, piece) && Math.Abs(GetDisplacement(socket, piece).X) < Straight)
+                seat = socket;
+            if (distance < least)
+                (nearest, least) = (socket, distance);
         }
-        return nearest;
+        // Whoever is right before a wheelchair means that, and not a place on the ground behind it.
+        return seat is not null && SocketSnapper.FindInstance(nearest) is { IsOnGround: true } ? seat : nearest;
     }
 
     /// <summary>Whether somebody sits there, and doesn't stand: what has no face can't.</summary>
