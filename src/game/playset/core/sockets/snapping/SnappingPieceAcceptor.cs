@@ -20,7 +20,8 @@ public sealed partial class SnappingPieceAcceptor : PieceAcceptor
     [SceneData] public float DistanceLimit { get; set; }
 
     /// <summary>
-    /// The greatest distance for a piece that stands on a floor, and only to places that no other piece carries. At 0 it stays where it is.
+    /// The greatest distance for a piece that stands on a floor, and only to wheelchairs and to places that no piece carries. At 0 it stays
+    /// where it is.
     /// </summary>
     [SceneData] public float FlooredDistanceLimit { get; set; }
 
@@ -37,7 +38,7 @@ public sealed partial class SnappingPieceAcceptor : PieceAcceptor
     public override Socket? GetAcceptingSocket(ISocketable piece) => FindNearest(piece, areToysAllowed: true);
 
     /// <summary>Returns the nearest free socket that a piece can snap onto now.</summary>
-    /// <param name="areToysAllowed">Whether those that other pieces carry count as well.</param>
+    /// <param name="areToysAllowed">Whether those that other pieces carry count as well. Wheelchairs always do.</param>
     public Socket? FindNearest(ISocketable piece, bool areToysAllowed)
     {
         bool isFloored = FloorableUtil.IsFloored(piece);
