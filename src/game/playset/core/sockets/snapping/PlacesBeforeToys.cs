@@ -25,7 +25,7 @@ public sealed partial class PlacesBeforeToys : PieceAcceptor
     public override Socket? GetAcceptingSocket(ISocketable piece)
     {
         // Whoever is let go over something open climbs into it, or sits down on a seat, and somebody's head is meant however near a place is.
-        if (Nearest?.GetAcceptingSocket(piece) is not { Owner: not null } toy || toy.Find<HollowTop>() is not null || SnappingPieceAcceptor.IsSeat(toy, piece)
+        if (Nearest?.GetAcceptingSocket(piece) is not { Owner: not null } toy || toy.Find<HollowTop>() is not null || SnappingPieceAcceptor.IsWheelchairFor(piece, toy)
             || StackUtil.HasFace(toy.Socketable?.Root.Find<Piece>()))
             return null;
         if (Nearest.FindNearest(piece, areToysAllowed: false) is { } place && Math.Abs(place.Position.X - toy.Position.X) <= Reach

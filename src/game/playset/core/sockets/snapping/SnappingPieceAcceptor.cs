@@ -49,10 +49,10 @@ public sealed partial class SnappingPieceAcceptor : PieceAcceptor
         float least = isFloored ? FlooredDistanceLimit * FlooredDistanceLimit : float.PositiveInfinity;
         foreach (SocketProximityPoint point in GetPointsNear(piece))
         {
-            if (point.Socket is not { } socket || socket == ownTop || (isFloored || !areToysAllowed) && socket.Owner is not null && !IsSeat(socket, piece)
+            if (point.Socket is not { } socket || socket == ownTop || (isFloored || !areToysAllowed) && socket.Owner is not null && !IsWheelchairFor(piece, socket)
                 || CalculateSqrDistance(socket, piece) is var distance && float.IsPositiveInfinity(distance))
                 continue;
-            if (socket.Owner is not null && IsSeat(socket, piece) && Math.Abs(GetDisplacement(socket, piece).X) < Straight)
+            if (IsWheelchairFor(piece, socket) && Math.Abs(GetDisplacement(socket, piece).X) < Straight)
                 seat = socket;
             if (distance < least)
                 (nearest, least) = (socket, distance);
@@ -61,8 +61,9 @@ public sealed partial class SnappingPieceAcceptor : PieceAcceptor
         return seat is not null && SocketSnapper.FindInstance(nearest) is { IsOnGround: true } ? seat : nearest;
     }
 
-    /// <summary>Whether somebody sits there, and doesn't stand: what has no face can't.</summary>
-    public static bool IsSeat(Socket socket, ISocketable piece) => SocketSnapper.FindInstance(socket)?.AnchorType == typeof(ButtAnchor) && StackUtil.HasFace(piece as IPiece);
+    /// <summary>Whether the socket is the seat of a wheelchair, and the piece somebody who can sit there.</summary>
+    public static bool IsWheelchairFor(ISocketable piece, Socket socket) =>
+        socket.Owner is not null && SocketSnapper.FindInstance(socket) is { IsSeat: true } && StackUtil.HasFace(piece as IPiece);
 
     public List<SocketProximityPoint> GetPointsNear(ISocketable piece)
     {
@@ -87,7 +88,7 @@ public sealed partial class SnappingPieceAcceptor : PieceAcceptor
             return way;
         if (snapper.IsOnGround)
             way.Y = 0;
-        else if (socket.Owner is null && snapper.AnchorType == typeof(ButtAnchor) && Math.Abs(way.X) < Straight && !FloorableUtil.IsFloored(piece))
+        else if (socket.Owner is null && snapper.IsSeat && Math.Abs(way.X) < Straight && !FloorableUtil.IsFloored(piece))
             way.Y *= Hanging;
         return way;
     }

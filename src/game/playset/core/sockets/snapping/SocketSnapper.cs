@@ -35,6 +35,9 @@ public sealed partial class SocketSnapper : SocketCompanion
 
     public Type? AnchorType => TypeUtil.GetType(AnchorTypeName);
 
+    /// <summary>Whether pieces sit there, and don't stand.</summary>
+    public bool IsSeat => AnchorType == typeof(ButtAnchor);
+
     public static SocketSnapper? FindInstance(Socket? socket) => FindOf<SocketSnapper>(socket);
 
     /// <summary>Where the anchor comes to lie, seen from the socket.</summary>
@@ -53,7 +56,7 @@ public sealed partial class SocketSnapper : SocketCompanion
         FloorableUtil.GetFloorable(piece)?.ClearFloor();
         moveable.Transform.Rotation = socket.Transform.Rotation;
         AlignableAnchor? anchor = alignable.GetAnchor(AnchorType);
-        bool isSeat = SeatDepth > 0 && FindInstance(PruneUtil.GetNextSocket(socket))?.AnchorType == typeof(ButtAnchor);
+        bool isSeat = SeatDepth > 0 && FindInstance(PruneUtil.GetNextSocket(socket)) is { IsSeat: true };
         float height = isSeat ? -SeatDepth : HeightFor(anchor is null ? 0 : FaceUtil.GetFaceFrom(piece, anchor).Y, Depth);
         alignable.AlignAnchorWithPoint(anchor, socket.Transform.ToScenePoint(new(0, height, 0)).AsVector2());
         moveable.Velocity = Vector2.Zero;

@@ -47,7 +47,7 @@ public sealed partial class Bed : SocketWatcher
         SocketableUtil.GetSocketable(AlignableUtil.GetAnchor<FaceAnchor>(piece) is not null ? piece : FindSeat(piece)?.GetFirstContent());
 
     static Socket? FindSeat(ISocketable piece) =>
-        SocketUtil.GetSocket(piece) is { } top && SocketSnapper.FindInstance(top)?.AnchorType == typeof(ButtAnchor) ? top : null;
+        SocketUtil.GetSocket(piece) is { } top && SocketSnapper.FindInstance(top) is { IsSeat: true } ? top : null;
 
     [ListensTo(nameof(Snapper))]
     void OnDidSnap(SocketSnapper snapper, ISocketable piece)
