@@ -243,6 +243,39 @@ public sealed class PlacesTests() : PackedPlayset(friends: [MakeFriend("round"),
         Assert.True(hidden.Count == 0, string.Join('\n', hidden));
     }
 
+    /// <summary>A ring and a raft are no higher than a seat, but there is water between.</summary>
+    [Fact]
+    public void Whoever_is_put_down_before_the_pond_stays_ashore()
+    {
+        Rest();
+        FloorPath path = Scene.FindAllAnywhere<FloorPath>().Single(static floor => floor.Name == "path floor");
+        Socket[] afloat = [.. Places.Where(static place => place.FindAbove<PondDriver>() is not null)];
+        Assert.Equal(4, afloat.Length);
+        Piece[] all = [.. Pieces.Values.Where(static piece => AlignableUtil.GetAnchor<FaceAnchor>(piece) is not null)];
+        foreach (Piece piece in Pieces.Values)
+            PutAway(piece);
+        List<string> wet = [];
+        foreach (Piece piece in all)
+        {
+            piece.SceneObject.IsActive = true;
+            foreach (Socket place in afloat)
+            {
+                Show(place.Position.X);
+                foreach (float aside in (ReadOnlySpan<float>)[-0.3f, 0, 0.3f])
+                {
+                    TakeUp(piece);
+                    piece.Moveable!.Position = new(place.Position.X + aside, 0);
+                    piece.Floorable!.SnapToFloor(path);
+                    DetacherUtil.Attach(piece);
+                    if (HomeOf(piece) != "path")
+                        wet.Add($"The {piece.SKU}, {aside} beside {Describe(place)}, comes to {HomeOf(piece)}.");
+                }
+            }
+            PutAway(piece);
+        }
+        Assert.True(wet.Count == 0, string.Join('\n', wet));
+    }
+
     [Fact]
     public void Whoever_comes_down_on_the_hay_stands_in_it()
     {

@@ -64,6 +64,7 @@ static class Pond
         driver.m_RightBound = 3;
         driver.m_WaterHeight = -0.44f;
         kit.Stage.AddPond(driver);
+        Author.Add<StayAshore>(pond);
         return (jetty, tyre);
     }
 
