@@ -11,6 +11,7 @@ using DezoPlayset.Pieces;
 using DezoPlayset.Rigs.Behaviours;
 using DezoPlayset.Scene;
 using DezoPlayset.Sockets;
+using DezoPlayset.Spots;
 using DezoPlayset.Spots.Trash;
 using DezoPlayset.Spots.Vehicles;
 using DezoPlayset.Spots.Water;
@@ -777,6 +778,25 @@ public sealed class PlacesTests() : PackedPlayset(friends: [MakeFriend("round"),
             }
         }
         Assert.True(hidden.Count == 0, string.Join('\n', hidden));
+    }
+
+    /// <summary>A child who has made juice looks for it at the tap.</summary>
+    [Fact]
+    public void No_vehicle_stays_before_what_a_machine_has_made()
+    {
+        Rest();
+        Socket tray = Scene.FindAnywhere<Outlet>()!.Socket!;
+        Show(tray.Position.X);
+        VehicleMover cart = Scene.FindAllAnywhere<VehicleMover>().Single(static vehicle => vehicle.Name == "cart");
+        foreach (float aside in (ReadOnlySpan<float>)[-1, -0.5f, 0, 0.5f, 1])
+        {
+            cart.Moveable!.Position = new(tray.Position.X + aside, cart.Moveable.Position.Y);
+            Piece juice = (Piece)PieceManager.Instance!.GetPiece("juice-apple")!;
+            tray.Attach(juice);
+            Tick(300);
+            Assert.Null(FindCover(juice, drawn => drawn.Transform.IsPartOf(cart.Transform)));
+            PieceManager.Instance.StashPiece(juice);
+        }
     }
 
     [Fact]

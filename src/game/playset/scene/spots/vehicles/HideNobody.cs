@@ -6,7 +6,7 @@ namespace DezoPlayset.Spots.Vehicles;
 
 /// <summary>
 /// Lets a vehicle that nobody pulls roll on, if it hides somebody, to the nearest place where all show their faces. Whoever is behind it,
-/// or on it while it stands behind something, would be lost otherwise.
+/// or on it while it stands behind something, would be lost otherwise, and so would be what a machine has made.
 /// </summary>
 public sealed partial class HideNobody : SpotDriver
 {
@@ -30,11 +30,12 @@ public sealed partial class HideNobody : SpotDriver
     /// <summary>How close to its goal the vehicle has arrived, in scene units.</summary>
     const float Near = 0.03f;
 
-    /// <summary>How high above a free place the face of somebody would be who comes there.</summary>
+    /// <summary>How high above a place the face of somebody would be who comes there.</summary>
     const float Head = 0.6f;
 
     readonly List<(Vector2 Place, int Rank, bool Rides)> m_Faces = [];
     Socket[]? m_Places;
+    Outlet[]? m_Outlets;
     int m_Wait = Patience;
     bool m_WasHiding;
 
@@ -72,7 +73,7 @@ public sealed partial class HideNobody : SpotDriver
         }
     }
 
-    /// <summary>Notes whose faces the vehicle could hide. Toys have none: they can wait.</summary>
+    /// <summary>Notes whose faces the vehicle could hide. Toys have none: they can wait, but for what a child has just had made.</summary>
     void FindFaces(SocketBlocker blocker)
     {
         m_Faces.Clear();
@@ -83,13 +84,18 @@ public sealed partial class HideNobody : SpotDriver
                 continue;
             AddFace(blocker, FaceUtil.GetFace(piece), rank, area.Transform.IsPartOf(Transform));
         }
+        foreach (Outlet outlet in m_Outlets ??= Transform.Root.SceneObject.FindAllBelow<Outlet>())
+        {
+            if (outlet.Exists() && outlet.Socket is { IsEmpty: false } tray)
+                AddPlace(blocker, tray);
+        }
         if (!SparesPlaces)
             return;
         foreach (Socket place in m_Places ??= FindPlaces())
         {
             // Those on which somebody rode down a slide are gone.
             if (place.Exists())
-                AddFace(blocker, place.Position + new Vector2(0, Head * place.Scale), place.Layer?.Rank ?? 0, rides: false);
+                AddPlace(blocker, place);
         }
     }
 
@@ -99,6 +105,9 @@ public sealed partial class HideNobody : SpotDriver
         .. Transform.Root.SceneObject.FindAllBelow<SocketProximityPoint>().Select(static point => point.Socket).OfType<Socket>()
             .Where(place => place.Owner is null && !place.Transform.IsPartOf(Transform)),
     ];
+
+    void AddPlace(SocketBlocker blocker, Socket place) =>
+        AddFace(blocker, place.Position + new Vector2(0, Head * place.Scale), place.Layer?.Rank ?? 0, rides: false);
 
     void AddFace(SocketBlocker blocker, Vector2 face, int rank, bool rides)
     {
