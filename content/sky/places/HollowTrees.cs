@@ -69,9 +69,21 @@ static class HollowTrees
         {
             < 3 => asleep,
             < 8 => full.Stretch("cheek-left", 1 + picture % 2 * 0.2f, 1 + picture % 2 * 0.2f).Stretch("cheek-right", 1 + picture % 2 * 0.2f, 1 + picture % 2 * 0.2f),
-            < Exit => Pose.Together(spits, flyer.At(Vector2.Lerp(s_Mouth, s_Out, (picture - 7f) / (Exit - 7)), 0.4f + 0.6f * (picture - 7) / (Exit - 7), (Exit - picture) * 40)),
-            < 18 => spits,
+            < Exit => Pose.Together(Blow(spits, picture - 8), flyer.At(Vector2.Lerp(s_Mouth, s_Out, (picture - 7f) / (Exit - 7)), 0.4f + 0.6f * (picture - 7) / (Exit - 7), (Exit - picture) * 40)),
+            < 18 => Blow(spits, picture - 8),
             _ => asleep,
         });
+    }
+
+    /// <summary>Lets leaves fly out of the mouth with the flyer, fall and grow small, as they are in that picture of ten.</summary>
+    static Pose Blow(Pose spits, int picture)
+    {
+        float way = picture / 9f, size = Math.Min(1, 2.6f * (1.1f - way));
+        foreach ((int leaves, Vector2 side) in (ReadOnlySpan<(int, Vector2)>)[(1, new(-0.76f, 0.23f)), (2, new(0.7f, 0.38f)), (3, new(0.51f, -0.38f))])
+        {
+            Vector2 shift = side * (1.6f * way - 0.6f) - new Vector2(0, 0.5f * way * way);
+            spits = spits.Shift($"leaves-{leaves}", shift.X, shift.Y).Turn($"leaves-{leaves}", -200 * way * Math.Sign(side.X)).Stretch($"leaves-{leaves}", size, size);
+        }
+        return spits;
     }
 }
