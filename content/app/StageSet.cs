@@ -50,7 +50,7 @@ static class StageSet
         foreach (string name in Beside)
             ShowWhole(title[name], bench.Place(title[name], sheet), camera);
         foreach (Transform hanging in sheet.Part("mobile").Transform.Children)
-            hanging.SceneObject.Hangs();
+            hanging.SceneObject.Hangs(camera);
         foreach (Transform lying in sheet.Part("table").Transform.Children)
             lying.SceneObject.Lies(camera);
         sheet.Part("brush-jar").Bounces().Answers(camera, "tap").Priority = -1;
@@ -97,8 +97,19 @@ static class StageSet
         return part;
     }
 
-    /// <summary>Lets a thing sway as if on a cord from far above.</summary>
-    public static SceneObject Hangs(this SceneObject thing) => thing.Sway(0.35f, 4 + thing.Transform.LocalPosition.X / 3);
+    /// <summary>
+    /// Lets a thing sway as if on a cord from far above, and swing and be heard when it is touched. Things that do something are touched before
+    /// it, and it only where it is drawn: cords run past others.
+    /// </summary>
+    public static SceneObject Hangs(this SceneObject thing, Camera camera, string sound = "chime-star")
+    {
+        Swing swing = Author.Add<Swing>(thing);
+        (swing.Sway, swing.SwaySeconds) = (0.35f, 4 + thing.Transform.LocalPosition.X / 3);
+        (swing.Push, swing.Stiffness, swing.Damping) = (6, 12, 1.2f);
+        MeshTouchArea area = Author.Add<MeshTouchArea>(thing);
+        (area.Camera, area.Priority) = (camera, -1);
+        return thing.Says(sound);
+    }
 
     /// <summary>Lets a thing that has no use bounce and be heard when it is touched. Things that do something are touched before it.</summary>
     public static SceneObject Lies(this SceneObject thing, Camera camera, string sound = "tap")

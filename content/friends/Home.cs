@@ -83,8 +83,9 @@ sealed class Home : IContent
         {
             SceneObject placed = bench.PlaceWhole(part, sheet);
             if (part.Name.StartsWith("high-lantern", StringComparison.Ordinal))
-                placed.Hangs();
-            placed.Answers(camera, "tap").Priority = -1;
+                placed.Hangs(camera, "lantern");
+            else
+                placed.Answers(camera, "tap").Priority = -1;
         }
     }
 

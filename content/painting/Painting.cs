@@ -69,7 +69,7 @@ sealed class Painting : IContent
                     Wanderers.AddStencil(bench, stencil, sheet, camera);
                 break;
             case "cloud-left" or "cloud-right":
-                bench.PlaceWhole(part, sheet).Hangs();
+                bench.PlaceWhole(part, sheet).Hangs(camera);
                 break;
             case "place-pots":
                 foreach (ArtPart pot in part.Parts)
@@ -112,9 +112,9 @@ sealed class Painting : IContent
     static void AddMore(Workbench bench, SceneObject sheet, Camera camera)
     {
         ArtSheet title = bench.Drawing("title");
-        bench.Place(title["mobile"]["mobile-rainbow"], sheet).Hangs();
+        bench.Place(title["mobile"]["mobile-rainbow"], sheet).Hangs(camera);
         // Not behind the home button.
-        bench.Place(title["mobile"]["mobile-sun"], sheet).At(new(10.75f, 13.6f), 1).Hangs();
+        bench.Place(title["mobile"]["mobile-sun"], sheet).At(new(10.75f, 13.6f), 1).Hangs(camera);
         ArtPart jar = title["brush-jar"];
         StageSet.ShowWhole(jar, bench.Place(jar, sheet).At(jar.Position with { Y = -3.7f }, 1).Lies(camera), camera);
         foreach (ArtPart lying in title["table"].Parts)
