@@ -8,11 +8,11 @@ static class Sledge
 {
     const float Tilt = 0.8f;
 
-    static readonly Vector2 s_Seat = new(-0.08f, 0.3f), s_Top = new(-3.52f, 3.35f);
+    static readonly Vector2 s_Seat = new(-0.08f, 0.3f), s_Top = new(-3.52f, 3.28f);
 
     static readonly Descent s_Way = new("sledge",
     [
-        s_Top + s_Seat, new(-2.7f, 3.52f), new(-1.98f, 2.92f), new(-1.38f, 2.44f), new(-0.68f, 2.36f), new(0.02f, 2.26f), new(0.62f, 1.8f),
+        s_Top + s_Seat, new(-2.72f, 3.53f), new(-1.98f, 2.92f), new(-1.38f, 2.44f), new(-0.68f, 2.36f), new(0.02f, 2.26f), new(0.62f, 1.8f),
         new(1.22f, 1.36f), new(1.88f, 1.3f), new(2.54f, 1.18f), new(3.22f, 0.74f), new(3.8f, 0.48f), new(4.02f, 0.44f),
         // It stops before the den, the flyer leaps off.
         new(4.4f, 0.6f), new(4.42f, 0.9f),
