@@ -131,7 +131,7 @@ public sealed class GuestTests() : PackedPlayset(friends: [Make("round", "hat-cr
         ["MountedRigPostProcessor"] = "It sits in wheelchairs", ["MountedKnees"] = "with its knees drawn up,", ["SittingFriend"] = "and everywhere else; the bear has another body for that.",
         ["LockStandingLegs"] = "It walks on its legs, and the bear waddles.",
         ["AnimatedRestAngle"] = "It waves, and eats with its hand.", ["RaisedArm"] = "Its hand is in front of its hair then.",
-        ["CrewSlotWatcher"] = "Its hair hides below coverings,", ["HairUnderHats"] = "and lies flat below hats.",
+        ["CrewSlotWatcher"] = "Its hair hides below coverings,", ["HairUnderHats"] = "lies flat below hats,", ["OnBareHead"] = "and knows whether there is room for a nightcap.",
         ["DozingFriend"] = "It dozes off here, but not while it is dressed.",
         ["LaughAboutHats"] = "Nobody loves hats as the bear does.", ["Taste"] = "It likes everything.",
     };

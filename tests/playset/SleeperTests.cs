@@ -77,6 +77,42 @@ public sealed class SleeperTests() : PackedPlayset(friends: [GuestTests.Make("ro
         Assert.True(jumps.Count == 0, string.Join('\n', jumps));
     }
 
+    [Fact]
+    public void Only_a_bare_head_sleeps_in_a_nightcap()
+    {
+        List<string> wrong = [];
+        foreach ((string name, Piece who, RigBehaviourDriver mind) in Everybody())
+        {
+            Piece hat = Pieces["hat-straw"];
+            hat.Socketable!.Socket?.Detach(hat);
+            Socket head = ((Piece)StackUtil.GetTopPiece(who)!).Socket!;
+            bool isBare = head == who.Socket;
+            foreach (bool hasHat in (ReadOnlySpan<bool>)[false, true, false])
+            {
+                if (hasHat)
+                {
+                    head.Attach(hat);
+                }
+                else
+                {
+                    head.Detach(hat);
+                    hat.Moveable!.Position = new(Middle, 20);
+                }
+                // A new hat can wake them.
+                Tick(30);
+                FallAsleep(mind);
+                Tick(10);
+                if (HasNightcap(who) != (isBare && !hasHat))
+                    wrong.Add($"With{(hasHat ? "" : "out")} a hat, the {name} sleeps in {(HasNightcap(who) ? "a" : "no")} nightcap.");
+            }
+            SocketManager.Instance!.AirSocket!.Attach(hat);
+        }
+        Assert.True(wrong.Count == 0, string.Join('\n', wrong));
+
+        static bool HasNightcap(Piece who) =>
+            who.FindAllBelow<MeshRenderer>().Any(drawn => drawn.Name.StartsWith("nightcap-", StringComparison.Ordinal) && drawn.FindAbove<Piece>() == who);
+    }
+
     /// <summary>Wherever they are, whoever is on their heads, and whether they dozed off before, fell asleep with the others or only yawn when the morning comes.</summary>
     [Fact]
     public void Everybody_sleeps_at_their_time_and_wakes_up_after_it()

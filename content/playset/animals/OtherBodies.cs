@@ -1,5 +1,6 @@
 using Content.App;
 using DezoPlayset.Core;
+using DezoPlayset.Pieces;
 using DezoPlayset.Rigs;
 using DezoPlayset.Rigs.Behaviours;
 using DezoPlayset.Sockets;
@@ -102,10 +103,11 @@ sealed class OtherBodies(Workbench bench, SceneObject animal, string name, PartD
     SceneObject AddNightcap(SceneObject head)
     {
         ArtPart drawing = bench.Drawing("meadow-life")[$"nightcap-{name}"];
-        SceneObject cap = bench.PlaceMesh(drawing, head);
+        SceneObject place = Author.Object("nightcap", head), cap = bench.PlaceMesh(drawing, place);
+        Author.Add<OnBareHead>(place).Look = cap;
         cap.Transform.LocalPosition = new(s_Nightcaps[name] / 100, 0);
         foreach (ArtPart tip in drawing.Parts)
             Springs.Swing(bench.PlaceWhole(tip, cap), new(0, -0.2f), 0.8f, 20);
-        return cap;
+        return place;
     }
 }
