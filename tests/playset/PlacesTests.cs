@@ -780,6 +780,42 @@ public sealed class PlacesTests() : PackedPlayset(friends: [MakeFriend("round"),
         Assert.True(hidden.Count == 0, string.Join('\n', hidden));
     }
 
+    /// <summary>The path is full of toys, and the car goes along behind them.</summary>
+    [Fact]
+    public void Nothing_on_the_path_stays_before_the_face_of_somebody_who_rides()
+    {
+        Rest();
+        Piece bear = Pieces["bear"];
+        foreach (Piece piece in Pieces.Values)
+            PutAway(piece);
+        VehicleMover car = Scene.FindAllAnywhere<VehicleMover>().Single(static vehicle => vehicle.Name == "car");
+        Socket[] seats = [.. Places.Where(seat => seat.Transform.IsPartOf(car.Transform))];
+        FloorPath path = Scene.FindAllAnywhere<FloorPath>().Single(static floor => floor.Name == "path floor");
+        List<string> hidden = [];
+        foreach (Socket seat in seats)
+        {
+            foreach (string kind in (string[])["crate", "umbrella", "pinwheel", "rabbit", "pony"])
+            {
+                bear.SceneObject.IsActive = true;
+                car.Moveable!.LocalPosition = new((car.LeftBound + car.RightBound) / 2, car.Moveable.LocalPosition.Y);
+                Show(car.Position.X);
+                seat.Attach(bear);
+                Piece toy = Pieces[kind];
+                toy.SceneObject.IsActive = true;
+                toy.Moveable!.Position = new(FaceUtil.GetFace(bear).X, 0);
+                toy.Floorable!.SnapToFloor(path);
+                path.Socket!.Attach(toy);
+                Tick(400);
+                if (FindCover(bear, drawn => drawn.FindAbove<Piece>() == toy) is { } cover)
+                    hidden.Add($"In {Describe(seat)}, the {cover} of the {kind} hides the bear.");
+                PutAway(toy);
+                PutAway(bear);
+                Tick(4);
+            }
+        }
+        Assert.True(hidden.Count == 0, string.Join('\n', hidden));
+    }
+
     /// <summary>A child who has made juice looks for it at the tap.</summary>
     [Fact]
     public void No_vehicle_stays_before_what_a_machine_has_made()

@@ -1,4 +1,5 @@
 using DezoPlayset.Core;
+using DezoPlayset.Flooring;
 using DezoPlayset.Pieces;
 using DezoPlayset.Sockets;
 
@@ -34,6 +35,9 @@ public sealed partial class HideNobody : SpotDriver
     const float Head = 0.6f;
 
     readonly List<(Vector2 Place, int Rank, bool Rides)> m_Faces = [];
+
+    /// <summary>What stands on a floor and could hide whoever rides.</summary>
+    readonly List<(Bounds Shape, int Rank)> m_Before = [];
     Socket[]? m_Places;
     Outlet[]? m_Outlets;
     int m_Wait = Patience;
@@ -77,12 +81,17 @@ public sealed partial class HideNobody : SpotDriver
     void FindFaces(SocketBlocker blocker)
     {
         m_Faces.Clear();
+        m_Before.Clear();
         for (int i = 0; i < PieceTouchArea.All.Count; i++)
         {
             PieceTouchArea area = PieceTouchArea.All[i];
-            if (area.Find<IPiece>() is not { Socketable.Layer.Rank: var rank } piece || AlignableUtil.GetAnchor<FaceAnchor>(piece) is null)
+            if (area.Find<IPiece>() is not { Socketable.Layer.Rank: var rank } piece)
                 continue;
-            AddFace(blocker, FaceUtil.GetFace(piece), rank, area.Transform.IsPartOf(Transform));
+            bool rides = area.Transform.IsPartOf(Transform);
+            if (!rides && FloorableUtil.IsFloored(piece) && !GrabbableUtil.IsGrabbed(piece))
+                m_Before.Add((area.Bounds, rank));
+            if (AlignableUtil.GetAnchor<FaceAnchor>(piece) is not null)
+                AddFace(blocker, FaceUtil.GetFace(piece), rank, rides);
         }
         foreach (Outlet outlet in m_Outlets ??= Transform.Root.SceneObject.FindAllBelow<Outlet>())
         {
@@ -138,10 +147,23 @@ public sealed partial class HideNobody : SpotDriver
             for (int side = -1; side <= 1; side++)
             {
                 Vector2 point = face + new Vector2(side * half, 0);
-                if (rides ? blocker.Map?.IsHidden(point + new Vector2(way, 0), rank) == true : blocker.IsBlocking(point - new Vector2(way, 0), rank))
+                if (rides ? IsHidden(blocker, point + new Vector2(way, 0), rank) : blocker.IsBlocking(point - new Vector2(way, 0), rank))
                     return false;
             }
         }
         return true;
+    }
+
+    /// <summary>Whether somebody who rides wouldn't be seen with the face at that point.</summary>
+    bool IsHidden(SocketBlocker blocker, Vector2 face, int rank)
+    {
+        if (blocker.Map?.IsHidden(face, rank) == true)
+            return true;
+        foreach ((Bounds shape, int other) in m_Before)
+        {
+            if (other > rank && shape.Contains(face.AsVector3() with { Z = shape.Center.Z }))
+                return true;
+        }
+        return false;
     }
 }
