@@ -43,7 +43,8 @@ public sealed class PlayTests : Playground
         Assert.True(pail.Moveable!.Velocity is { X: > 0.2f, Y: > 0.1f });
         Rest(apple, ball, pail);
         Assert.Equal(-2, apple.Moveable.Position.X, 0.2f);
-        Assert.True(pail.Moveable!.Position.X > 8);
+        // No farther than to the edge of the picture.
+        Assert.Equal(7.5f, pail.Moveable!.Position.X, 0.3f);
         Assert.Empty(Hand.Contents);
         Assert.Equal(3, Floor.NestedChildCount);
     }
@@ -96,7 +97,7 @@ public sealed class PlayTests : Playground
     }
 
     [Fact]
-    public void A_toy_thrown_out_at_the_side_comes_back()
+    public void A_toy_thrown_out_at_the_side_comes_down_there()
     {
         Pan.ParallaxTransform!.Projector!.ParallaxPosition = new(16, 0);
         Piece toy = AddToy("toy", new(6, 0));
@@ -109,7 +110,7 @@ public sealed class PlayTests : Playground
         }
         Assert.InRange(farthest, 7, 7.5f);
         Rest(toy);
-        Assert.InRange(toy.Moveable.Position.X, -6, 7);
+        Assert.InRange(toy.Moveable.Position.X, 7, 7.5f);
     }
 
     /// <summary>At the end of the scenery, the view can't follow any more.</summary>

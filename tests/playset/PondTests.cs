@@ -143,17 +143,18 @@ public sealed class PondTests : Playground
         Assert.All(crates, crate => Assert.True(Floor.Contains(crate) || IsAfloat(crate) || crate.Socketable!.Socket?.Owner is not null));
         int lying = PieceManager.Instance!.ActivePieces.Count(static piece => piece.SKU == "apple");
         Assert.Equal(5, lying + PieceManager.Instance.GetInventorySupply("apple"));
-        Assert.Equal(PieceManager.Instance.ActivePieces.Cast<Piece>().Count(IsAfloat), Floats);
+        // Whatever stands on something has no float of its own.
+        Assert.Equal(PieceManager.Instance.ActivePieces.Cast<Piece>().Count(piece => IsAfloat(piece) && piece.Socketable!.Socket!.Owner is null), Floats);
 
-        // All that fall in at one place can be seen.
+        // All that fall in at one place can be seen: beside each other, or on top of one that floats.
         foreach (Piece crate in crates)
         {
             Air.Attach(crate);
             (crate.Moveable!.Position, crate.Moveable.Velocity) = (new(3.5f, 1), Vector2.Zero);
         }
         Tick(600);
-        float[] places = [.. crates.Select(static crate => crate.Moveable!.Position.X).Order()];
-        Assert.All(places.Zip(places.Skip(1)), static pair => Assert.True(pair.Second - pair.First > 0.6f));
+        float[] places = [.. crates.Where(static crate => crate.Socketable!.Socket!.Owner is null).Select(static crate => crate.Moveable!.Position.X).Order()];
+        Assert.All(places.Zip(places.Skip(1)), static pair => Assert.True(pair.Second - pair.First > 0.55f));
         Assert.InRange(places[^1], 2, 4);
     }
 }

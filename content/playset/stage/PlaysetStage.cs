@@ -129,6 +129,7 @@ sealed class PlaysetStage
         driver.Confiner = m_Confiner;
         driver.Friction = 0.12f;
         driver.BoundaryBounciness = 0.4f;
+        AddSight(socket).LeastSpeed = 0.05f;
         Floors.Floors = [.. Floors.Floors, floor];
         return socket;
     }
@@ -274,7 +275,17 @@ sealed class PlaysetStage
         driver.BoundaryBounciness = 0.4f;
         driver.OffscreenFriction = 0.1f;
         driver.OffscreenGravityScale = 1;
+        AddSight(socket);
         return socket;
+    }
+
+    /// <summary>Keeps whoever is thrown hard in the picture.</summary>
+    static StayInSight AddSight(Socket socket)
+    {
+        StayInSight sight = Author.Add<StayInSight>(socket.SceneObject);
+        // A little more than that of the confiner, off which they would bounce at the ends of the scene.
+        sight.Inset = 0.5f;
+        return sight;
     }
 
     /// <summary>Lets whatever is let go near a free place, or food near a mouth, go there. What is thrown flies on.</summary>
