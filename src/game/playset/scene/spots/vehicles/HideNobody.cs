@@ -17,6 +17,9 @@ public sealed partial class HideNobody : SpotDriver
     /// <summary>The way from the middle of a face to the side of its eyes, and how much more beside it has to be free where the vehicle rolls to.</summary>
     const float HalfFace = 0.15f, Room = 0.1f;
 
+    /// <summary>How far below the middle of a face its mouth is.</summary>
+    const float Mouth = 0.2f;
+
     /// <summary>How far to each side the vehicle looks for a better place, so that a child still sees it there, and in what steps.</summary>
     const float Reach = 6, Stride = 0.2f;
 
@@ -161,9 +164,11 @@ public sealed partial class HideNobody : SpotDriver
             return true;
         foreach ((Bounds shape, int other) in m_Before)
         {
-            if (other > rank && shape.Contains(face.AsVector3() with { Z = shape.Center.Z }))
+            if (other > rank && (Covers(shape, face) || Covers(shape, face - new Vector2(0, Mouth))))
                 return true;
         }
         return false;
+
+        static bool Covers(in Bounds shape, Vector2 point) => shape.Contains(point.AsVector3() with { Z = shape.Center.Z });
     }
 }
