@@ -80,7 +80,10 @@ public sealed partial class HideNobody : SpotDriver
         }
     }
 
-    /// <summary>Notes whose faces the vehicle could hide. Toys have none: they can wait, but for what a child has just had made.</summary>
+    /// <summary>
+    /// Notes whose faces the vehicle could hide, and what could hide those on it. Toys have no face and can wait, but for what a child has just
+    /// had made.
+    /// </summary>
     void FindFaces(SocketBlocker blocker)
     {
         m_Faces.Clear();
