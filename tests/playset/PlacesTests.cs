@@ -716,6 +716,48 @@ public sealed class PlacesTests() : PackedPlayset(friends: [MakeFriend("round"),
         static Vector2 TouchArea(Piece piece) => piece.Find<TouchArea>()!.Bounds.Center.AsVector2();
     }
 
+    /// <summary>Its doors hide whoever sits behind them, so that nobody can mean them there.</summary>
+    [Fact]
+    public void A_finger_on_the_front_of_a_vehicle_drives_it_and_takes_nobody_out()
+    {
+        Rest();
+        Piece[] riders = [.. Pieces.Values.Where(static piece => AlignableUtil.GetAnchor<FaceAnchor>(piece) is not null)];
+        foreach (Piece piece in Pieces.Values)
+            PutAway(piece);
+        List<string> wrong = [];
+        int tried = 0;
+        foreach (VehicleDragger vehicle in Scene.FindAllAnywhere<VehicleDragger>())
+        {
+            Socket[] seats = [.. vehicle.Plucks.Select(static pluck => pluck.Socket!)];
+            foreach ((Socket seat, Piece rider) in seats.SelectMany(_ => riders, static (seat, rider) => (seat, rider)))
+            {
+                VehicleMover mover = vehicle.Mover!;
+                rider.SceneObject.IsActive = true;
+                seat.Attach(rider);
+                for (float height = 0; height < 1; height += 0.1f)
+                {
+                    mover.Moveable!.LocalPosition = mover.Moveable.LocalPosition with { X = Math.Max(mover.LeftBound, mover.RightBound - 4) };
+                    Show(seat.Position.X);
+                    Tick(10);
+                    Vector2 at = seat.Position + new Vector2(0, height);
+                    if (!Scene.FindAllAnywhere<MeshRenderer>().Any(drawn => drawn.IsVisible && drawn.Transform.IsPartOf(mover.Transform)
+                        && drawn.Transform.Position.Z < rider.Transform.Position.Z - 0.0001f && drawn.FindAbove<Piece>() is null && Covers(drawn, at)))
+                        continue;
+                    tried++;
+                    float start = mover.Position.X;
+                    Carry(1, 20, at, at + new Vector2(2, 1));
+                    if (!seat.Contains(rider))
+                        wrong.Add($"A finger {height} above {Describe(seat)} of the {mover.Name} takes out the {rider.SKU}.");
+                    else if (mover.Position.X - start < 0.5f)
+                        wrong.Add($"A finger {height} above {Describe(seat)} of the {mover.Name} moves it by {mover.Position.X - start}.");
+                    seat.Attach(rider);
+                }
+                PutAway(rider);
+            }
+        }
+        Assert.True(tried > 0 && wrong.Count == 0, $"{tried}\n" + string.Join('\n', wrong));
+    }
+
     [Fact]
     public void Rain_bursts_on_every_roof_and_not_in_the_air_above_it()
     {
