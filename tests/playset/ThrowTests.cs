@@ -45,6 +45,44 @@ public sealed class ThrowTests() : PackedPlayset(friends: [GuestTests.Make("roun
         Assert.True(lost.Count == 0, string.Join('\n', lost));
     }
 
+    /// <summary>Onto a slide, too, which takes them on.</summary>
+    [Theory]
+    [InlineData(1280, 800)]
+    [InlineData(1024, 768)]
+    [InlineData(2000, 900)]
+    public void Whoever_falls_from_the_sky_stays_in_the_picture(int width, int height)
+    {
+        DeviceProfile.Current.Screen.Resize(width, height);
+        Rest();
+        Piece[] all = [.. ((string[])["bear", "ball"]).Select(kind => Pieces[kind])];
+        foreach (Piece piece in Pieces.Values)
+            PutAway(piece);
+        List<string> lost = [];
+        foreach (Piece piece in all)
+        {
+            piece.SceneObject.IsActive = true;
+            for (float view = HalfWidth - 19.2f; view <= 19.2f - HalfWidth; view += 0.8f)
+            {
+                Projector.ParallaxPosition = new(view, 0);
+                Tick();
+                // Where whoever is thrown hard to either side comes down.
+                foreach (float x in (ReadOnlySpan<float>)[0.5f - HalfWidth, 1 - HalfWidth, HalfWidth - 1, HalfWidth - 0.75f, HalfWidth - 0.5f])
+                {
+                    piece.Floorable!.ClearFloor();
+                    SocketManager.Instance!.AirSocket!.Attach(piece);
+                    piece.Moveable!.Position = new(x, 4);
+                    piece.Moveable.Velocity = Vector2.Zero;
+                    Tick(200);
+                    // On the water they still drift a little.
+                    if (Math.Abs(piece.Moveable.Position.X) > HalfWidth + 0.8f)
+                        lost.Add($"At {view}, the {piece.SKU} falls from {x}, and goes on to {piece.Moveable.Position.X}, in {HomeOf(piece)}.");
+                }
+            }
+            PutAway(piece);
+        }
+        Assert.True(lost.Count == 0, string.Join('\n', lost));
+    }
+
     /// <summary>Within a tenth of a second.</summary>
     void Throw(Piece piece, Vector2 start, Vector2 end)
     {

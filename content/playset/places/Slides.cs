@@ -24,11 +24,11 @@ static class Slides
         slide.Density = 6;
         slide.SocketPathLength = 0.7f;
         (slide.FinishXVelocity, slide.RandomVelocityMultiplier) = (0.7f, 0.6f);
-        slide.SlideSocketTemplate = slide.MovingSocketTemplate = BuildSeat(on, size);
+        slide.SlideSocketTemplate = slide.MovingSocketTemplate = BuildSeat(on, path.EndPoint, size);
         return slide;
     }
 
-    static SceneObject BuildSeat(SceneObject on, float size)
+    static SceneObject BuildSeat(SceneObject on, Transform end, float size)
     {
         SceneObject seat = PlaysetStage.AddLayer("seat", on);
         seat.IsActive = false;
@@ -37,6 +37,7 @@ static class Slides
         // Leans back, but not as far as the slide.
         Author.Add<BezierAnchor>(seat).RotationAmount = -0.5f;
         Stacks.AddSeat(seat).Scale = 1 / size;
+        Author.Add<RideExit>(seat).Exit = end;
         // They would stick out below the slide.
         Author.Add<LockAttachedLegs>(seat).HideLegsToo = true;
         Author.Add<DetachOnGrab>(seat).Mode = DetachOnGrab.DetachMode.Immediate;

@@ -35,7 +35,15 @@ public sealed partial class FlooredPieceDriver : SocketDriver
             floorable?.KeepsToFloor = false;
             // Over the edge there is nothing to stand on.
             if (floorable is { CurrentFloor: null })
-                DetacherUtil.Detach(socket, piece);
+                LeaveFloor(socket, piece);
         }
+    }
+
+    /// <summary>Lets a piece fall or go to a place near the edge, but not on a ride out of the picture.</summary>
+    static void LeaveFloor(Socket floor, ISocketable piece)
+    {
+        floor.Detach(piece);
+        Socket? next = SocketManager.Instance?.FindAcceptingSocket(piece);
+        DetacherUtil.Attach(piece, RideExit.IsSeen(next) ? next : SocketManager.Instance?.AirSocket);
     }
 }

@@ -46,7 +46,7 @@ public sealed partial class CatchFromAbove : SocketDriver
     }
 
     /// <summary>Whether a piece can land on the top: not while no more can stand there, nor while nobody sees it, such as the head of who is behind a closed door.</summary>
-    bool IsOpen(Socket top) => SocketProximityPoint.FindInstance(top) is { IsOn: true } && Rules?.BlockerMap?.IsBlocked(top) != true;
+    bool IsOpen(Socket top) => SocketProximityPoint.FindInstance(top) is { IsOn: true } && Rules?.BlockerMap?.IsBlocked(top) != true && RideExit.IsSeen(Socket);
 
     /// <param name="from">The height above which the feet were a step ago.</param>
     bool IsLanding(ISocketable piece, Socket top, float from)
