@@ -257,6 +257,21 @@ public sealed class PhotosOfPaintingsTests : TableSession
 
     /// <summary>Also when the next game has another window, and somebody paints beside the paper.</summary>
     [Fact]
+    public void What_the_snail_draws_unasked_pushes_no_picture_off_the_line()
+    {
+        Scribbler snail = Scene.FindAnywhere<Scribbler>()!;
+        Until("the snail has begun by itself", () => snail.Haste > 0, limit: 30);
+        Until("it is home", () => !snail.IsWandering, limit: 20);
+        string[] hanging = Hanging;
+        Assert.False(Easel.IsBlank);
+        Wipe();
+        Tick(60);
+        Assert.True(Easel.IsBlank);
+        Assert.Empty(Photos);
+        Assert.Equal(hanging, Hanging);
+    }
+
+    [Fact]
     public void What_is_on_a_photo_is_not_photographed_again_until_there_is_more()
     {
         Stroke(3, new(300, 200), new(950, 500));

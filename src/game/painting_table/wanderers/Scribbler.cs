@@ -84,7 +84,11 @@ public sealed partial class Scribbler : Wanderer
             Haste = Vector3.Distance(tip.Position, m_Drawn) / Clock.Delta;
         m_Drawn = tip.Position;
         m_Trail.GoOn(easel, m_Drawn, crayon.Color, HalfWidth);
-        easel.Mark(m_Drawn.AsVector2());
+        // What nobody asked for needs no photo, which would push one of the child's off the line.
+        if (m_IsUnasked)
+            easel.Mark();
+        else
+            easel.Mark(m_Drawn.AsVector2());
     }
 
     protected override void Lift()
