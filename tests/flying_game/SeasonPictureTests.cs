@@ -64,6 +64,21 @@ public sealed class SeasonPictureTests : PackedSeason
         }
     }
 
+    /// <summary>Single plants do, as it flies by, but no ground: that would cut off its legs for as long as it flies low.</summary>
+    [Theory]
+    [InlineData("menu-spring")]
+    [InlineData("menu-winter")]
+    public void No_ground_lies_before_it(string season)
+    {
+        const float WidestPlant = 2;
+        Open(season);
+        float flyer = Flyer.Transform.Position.Z;
+        MeshRenderer[] before = [.. Season.FindAllBelow<MeshRenderer>().Where(renderer => renderer.FindAbove<Wrap>() is not null && renderer.Transform.Position.Z < flyer - 0.1f
+            && renderer.Bounds.Min.Y < 1)];
+        Assert.NotEmpty(before);
+        Assert.All(before, static renderer => Assert.True(renderer.Bounds.Size.X < WidestPlant, $"{renderer.Name} is {renderer.Bounds.Size.X} wide."));
+    }
+
     /// <summary>After a ride the action shows itself at rest, in one picture: whatever carried the flyer has to have come home by then.</summary>
     [Theory]
     [InlineData("menu-spring")]
