@@ -160,6 +160,8 @@ static class Pond
         SceneObject wave = kit.Bench.PlaceWhole(kit.Life("half-sunk-small"), PlaysetStage.AddLayer("wave", made));
         // As wide as the toy boat.
         (wave.Transform.LocalPosition, wave.Transform.LocalScale) = (default, new(1.45f, 1.1f, 1));
+        FloatWave width = Author.Add<FloatWave>(wave);
+        (width.Socket, width.Width) = (socket, 1.3f);
         foreach (string book in (string[])[Ring, Drops])
         {
             SceneObject water = PlaysetStage.AddLayer("splash", made);
