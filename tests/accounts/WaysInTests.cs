@@ -29,6 +29,26 @@ public sealed class WaysInTests : AccountPages
         Assert.True(Layer.IsReady);
     }
 
+    public static TheoryData<string, Action<WaysInTests, Action>> PagesWithoutWayBack => new()
+    {
+        { nameof(AccountSignInView), static (test, close) => test.Start<AccountSignInCoordinator>(flow => flow.CloseAction = close) },
+        { nameof(AccountCreationView), static (test, close) => test.Start<AccountCreationCoordinator>(flow => flow.CloseAction = close) },
+        { nameof(AccountRequestDeletionView), static (test, close) => test.Start<AccountRequestDeletionCoordinator>(flow => flow.CloseAction = close) },
+        { nameof(AccountContactUsView), static (test, close) => test.Start<AccountContactUsCoordinator>(flow => flow.CloseAction = close) },
+    };
+
+    [Theory]
+    [MemberData(nameof(PagesWithoutWayBack), DisableDiscoveryEnumeration = true)]
+    public void The_back_key_closes_a_page_that_leads_nowhere_back(string page, Action<WaysInTests, Action> open)
+    {
+        int closed = 0;
+        open(this, () => closed++);
+        Assert.Equal(page, Page);
+        Input.Post(new KeyInput(KeyCode.Escape, true));
+        Tick();
+        Assert.Equal(1, closed);
+    }
+
     public static TheoryData<string, string, Action<WaysInTests>, Func<AbstractAccountFormView, Button?>> Forms => new()
     {
         { "a new account", "/account", static test => test.Start<AccountCreationCoordinator>(flow => flow.EmailAddress = Bert), static form =>

@@ -35,6 +35,8 @@ public sealed class AccountRequestDeletionView : AbstractAccountFormView
     public FormTextAreaInput? NotesInput => Parts?.NotesInput;
     public Button? SendButton => Parts?.SendButton;
 
+    protected override Action? EscapeAction => BackAction ?? CloseAction;
+
     AccountRequestDeletionViewBase? Parts => m_AccountRequestDeletionViewBase = m_AccountRequestDeletionViewBase.OrNull() ?? Find<AccountRequestDeletionViewBase>();
 
     public override void Repaint()

@@ -18,6 +18,8 @@ public abstract partial class AccountCredentialsView : AbstractAccountFormView
     public string? PrefilledEmail { get; set; }
     public string? PrefilledPassword { get; set; }
 
+    protected override Action? EscapeAction => BackAction ?? CloseAction;
+
     public virtual string EmailAddress => EmailInput?.InputText ?? "";
     public virtual string Password => PasswordInput?.InputText ?? "";
 

@@ -31,6 +31,7 @@ public class ActionView : AnimatedView
     public Label? SecondaryButtonText => Parts?.SecondaryButtonText;
     public Color BodyTextHighlightColor => Parts?.BodyTextHighlightColor ?? default;
 
+    protected override Action? EscapeAction => BackAction ?? CloseAction;
     protected LayoutGroup? ContentLayout => m_ContentLayout = m_ContentLayout.OrNull() ?? FindBelow<LayoutGroup>();
 
     ActionViewBase? Parts => m_Parts = m_Parts.OrNull() ?? Find<ActionViewBase>();
@@ -62,15 +63,6 @@ public class ActionView : AnimatedView
         m_Update?.Stop();
         (m_Update, UpdateImpl) = (null, null);
         base.OnWillDisappear(animated);
-    }
-
-    /// <summary>Leads where the back key leads. A dialog that leads nowhere back is closed.</summary>
-    public override void OnEscapeButtonPressed()
-    {
-        if (BackAction is null && EscapeButtonCallsBackAction)
-            DispatchCloseAction();
-        else
-            base.OnEscapeButtonPressed();
     }
 
     public void DispatchCloseAction() => InvokeIfNotBusy(CloseAction);

@@ -32,6 +32,9 @@ public partial class View : Component, IEscapeButtonListener
     /// <summary>Whether the back key leads back. False for a view that may be left by its own buttons only.</summary>
     public bool EscapeButtonCallsBackAction { get; set; } = true;
 
+    /// <summary>Where the back key leads. A view that leads nowhere back but can be closed is closed.</summary>
+    protected virtual Action? EscapeAction => BackAction;
+
     public Action<bool, View>? ApplicationPauseAction { get; set; }
     public Action<bool, View>? ApplicationFocusAction { get; set; }
 
@@ -47,7 +50,7 @@ public partial class View : Component, IEscapeButtonListener
     public virtual void OnEscapeButtonPressed()
     {
         if (EscapeButtonCallsBackAction)
-            DispatchBackAction();
+            InvokeIfNotBusy(EscapeAction);
     }
 
     public virtual void OnWillAppear(bool animated)
