@@ -210,6 +210,39 @@ public sealed class PhotosOfPaintingsTests : TableSession
         Assert.InRange(Photos.Length, 4, 6);
     }
 
+    /// <summary>There is room for a few only, and the pictures of a whole afternoon hang there.</summary>
+    [Fact]
+    public void However_often_somebody_corrects_a_painting_or_goes_on_behind_the_sponge_it_takes_one_place()
+    {
+        Stroke(1, new(350, 250), new(830, 250));
+        Wipe();
+        for (int stroke = 0; stroke < 4; stroke++)
+        {
+            Stroke(1, new(350 + 100 * stroke, 200), new(350 + 100 * stroke, 560));
+            // Its lower end is too long.
+            Stroke(2, new(1120, 735), new(350 + 100 * stroke, 600), frames: 40);
+            Until("the sponge is home", static () => !Scene.FindAnywhere<Sponge>()!.IsWandering);
+            Tick(60);
+        }
+        AssertHangs(2, files: 5);
+        Tap(1120, 735);
+        Tick(60);
+        Tap(650, 540);
+        Until("the sponge is home", static () => !Scene.FindAnywhere<Sponge>()!.IsWandering);
+        AssertHangs(2, files: 6);
+        BeginAgain();
+        Begin();
+        Until("they hang there again", static () => Hanging.Length > 1);
+        Tick(60);
+        AssertHangs(2, files: 6);
+    }
+
+    void AssertHangs(int pictures, int files)
+    {
+        Until("nothing is on its way to the line", static () => !Scene.FindAnywhere<PhotoCorner>()!.IsBusy && Easel.IsPhotographed);
+        Assert.Equal((pictures, files), (Hanging.Length, Photos.Length));
+    }
+
     [Theory]
     [InlineData("a dot")]
     [InlineData("a quick face")]

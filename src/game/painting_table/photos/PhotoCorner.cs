@@ -30,11 +30,14 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
 
     static readonly CameraRollPhotoPreset s_Stamp = new() { PhotoWidth = Width, PhotoHeight = Height, LogoScale = StampSize, LogoPadding = StampPadding };
 
-    /// <summary>The photos on their way to the line, each with the place where the same picture hangs already, if any.</summary>
-    readonly Queue<(Texture Photo, PhotoPlace? Place, bool IsForEyes)> m_Photos = [];
+    /// <summary>The photos on their way to the line, each with the one that shows the same there already, if any.</summary>
+    readonly Queue<(Texture Photo, Texture? Same, bool IsForEyes)> m_Photos = [];
 
     /// <summary>What saves the photos that couldn't be written.</summary>
-    readonly Queue<Func<BackgroundWork<string?>>> m_Lost = [];
+    readonly Queue<(Func<BackgroundWork<string?>> Save, Draft? Draft)> m_Lost = [];
+
+    /// <summary>The latest photo of this painting that the sponge has asked for.</summary>
+    Draft? m_Draft;
 
     /// <summary>The camera that sees only what is painted.</summary>
     [SceneData] public partial PhotoCamera? Camera { get; set; }
@@ -72,6 +75,14 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
             SaveLost();
     }
 
+    /// <summary>Tells the camera that the sponge has done its work. Where it has left nothing, another painting begins.</summary>
+    public void OnDidWipe()
+    {
+        m_Draft?.IsWiped = true;
+        if (m_Draft is not null && Easel is { IsBlank: true })
+            m_Draft = null;
+    }
+
     /// <summary>Takes a photo of the paper, which may change as soon as the call returns.</summary>
     void TakePhoto(bool isForEyes)
     {
@@ -92,24 +103,51 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
     protected override void Disabled()
     {
         // Those that were still on their way hang there when the child comes back.
-        while (m_Photos.TryDequeue(out (Texture Photo, PhotoPlace? Place, bool) next))
-            Line?.Hang(next.Photo, next.Place);
+        while (m_Photos.TryDequeue(out (Texture Photo, Texture? Same, bool) next))
+            Line?.Hang(next.Photo, Line.PlaceOf(next.Same));
         IsBusy = false;
     }
 
     void Finish(RenderTexture photo, Transform eye, bool isFresh, bool isForEyes)
     {
+        Draft? draft = isForEyes ? null : MakeDraft(photo);
         s_Stamp.OnPostRender(photo, eye);
         RenderTexture small = MakeSmall(photo);
         // Where nobody has painted since the last photo, the sponge may still have made another picture.
-        PhotoPlace? place = isFresh ? null : Line?.Find(small);
-        if (place is null)
+        Texture? same = isFresh ? null : Line?.Find(small);
+        if (same is null)
         {
             Easel?.PhotosUnderWay += 1;
             // Not a frame later: by then the game may be closed.
-            StartRoutine(Save(CameraRoll.PrepareSaving(photo), isRetry: false));
+            StartRoutine(Save(CameraRoll.PrepareSaving(photo), draft, isRetry: false));
         }
-        m_Photos.Enqueue((small, place, isForEyes));
+        if (draft is not null && m_Draft is { } last)
+        {
+            if (last.IsContinuedBy(draft))
+            {
+                last.LeaveLine();
+                same ??= last.Photo;
+            }
+            else if (draft.IsLeftoverOf(last))
+            {
+                draft.LeaveLine();
+                small.DestroyNow();
+                return;
+            }
+        }
+        draft?.Photo = small;
+        m_Draft = draft ?? m_Draft;
+        m_Photos.Enqueue((small, same, isForEyes));
+    }
+
+    Draft? MakeDraft(RenderTexture photo)
+    {
+        if (Easel?.Surface is not { } surface)
+            return null;
+        RenderTexture bare = MakeSmall(photo);
+        Draft draft = new(bare, (Color32)surface.Color);
+        bare.DestroyNow();
+        return draft;
     }
 
     /// <summary>Makes the small photo that hangs on the line. It shrinks step by step, so that no line gets lost between the pixels.</summary>
@@ -127,7 +165,7 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
         return small;
     }
 
-    IEnumerator Save(Func<BackgroundWork<string?>> save, bool isRetry)
+    IEnumerator Save(Func<BackgroundWork<string?>> save, Draft? draft, bool isRetry)
     {
         BackgroundWork<string?> saving = save();
         yield return saving;
@@ -135,30 +173,32 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
         {
             if (!isRetry)
                 Log.Warning($"The photo could not be kept: {error.Message}", this);
-            m_Lost.Enqueue(save);
+            m_Lost.Enqueue((save, draft));
             if (m_Lost.Count <= MostLost)
                 yield break;
             m_Lost.Dequeue();
         }
+        else
+            draft?.Keep(saving.Result);
         Easel?.PhotosUnderWay -= 1;
     }
 
     /// <summary>Tries again to write the photos that were lost, since the disk may have room by now. They hang on the line already.</summary>
     void SaveLost()
     {
-        while (m_Lost.TryDequeue(out Func<BackgroundWork<string?>>? save))
-            StartRoutine(Save(save, isRetry: true));
+        while (m_Lost.TryDequeue(out (Func<BackgroundWork<string?>> Save, Draft? Draft) lost))
+            StartRoutine(Save(lost.Save, lost.Draft, isRetry: true));
     }
 
     IEnumerator ShowPhotos()
     {
         IsBusy = true;
-        while (m_Photos.TryPeek(out (Texture Photo, PhotoPlace? Place, bool IsForEyes) next) && Line is { } line)
+        while (m_Photos.TryPeek(out (Texture Photo, Texture? Same, bool IsForEyes) next) && Line is { } line)
         {
             if (Card is { } card)
-                yield return card.Show(next.Photo, next.Place?.Transform ?? line.NextPlace, next.IsForEyes);
+                yield return card.Show(next.Photo, line.PlaceOf(next.Same)?.Transform ?? line.NextPlace, next.IsForEyes);
             m_Photos.Dequeue();
-            line.Hang(next.Photo, next.Place);
+            line.Hang(next.Photo, line.PlaceOf(next.Same));
         }
         IsBusy = false;
     }

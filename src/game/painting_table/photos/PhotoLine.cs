@@ -15,6 +15,10 @@ public sealed partial class PhotoLine : Component
     /// <summary>How far apart the colours of the same picture can be on two photos, one of which was made small in an earlier game: the differences in red, green and blue, added up.</summary>
     const int Rounding = 24;
 
+    /// <summary>The names of the photos that hang there no more, though they are among the latest, and how many are remembered.</summary>
+    const string LeftOutKey = "Painting.LeftOut";
+    const int MostLeftOut = 100;
+
     static readonly PerSession<HungPhotos> s_Photos = new(static () => new HungPhotos());
 
     /// <summary>The places for photos, in the order in which they are taken.</summary>
@@ -22,13 +26,25 @@ public sealed partial class PhotoLine : Component
 
     public Transform NextPlace => Places[s_Photos.Value.Next % Places.Count].Transform;
 
-    /// <summary>Finds the place where the same picture hangs already.</summary>
-    public PhotoPlace? Find(Texture photo)
+    static string[] LeftOut => Preferences.GetText(LeftOutKey).Split('/', StringSplitOptions.RemoveEmptyEntries);
+
+    /// <summary>Has a photo stay among the user's pictures only, in the next games, too.</summary>
+    public static void LeaveOut(string file) => Preferences.SetText(LeftOutKey, string.Join('/', LeftOut.Append(Path.GetFileName(file)).TakeLast(MostLeftOut)));
+
+    /// <summary>Finds a photo of the same picture that hangs there already.</summary>
+    public Texture? Find(Texture photo)
     {
         Color32[] pixels = photo.GetPixels();
+        return s_Photos.Value.ByPlace.Values.FirstOrDefault(hanging =>
+            (hanging.Width, hanging.Height) == (photo.Width, photo.Height) && hanging.GetPixels().Zip(pixels).All(static pair => AreAlike(pair.First, pair.Second)));
+    }
+
+    /// <summary>The place where a photo hangs; null when another has taken it.</summary>
+    public PhotoPlace? PlaceOf(Texture? photo)
+    {
         foreach ((int place, Texture hanging) in s_Photos.Value.ByPlace)
         {
-            if ((hanging.Width, hanging.Height) == (photo.Width, photo.Height) && hanging.GetPixels().Zip(pixels).All(static pair => AreAlike(pair.First, pair.Second)))
+            if (hanging == photo)
                 return Places[place];
         }
         return null;
@@ -75,7 +91,7 @@ public sealed partial class PhotoLine : Component
         public readonly Dictionary<int, Texture> ByPlace = [];
 
         /// <summary>The files with photos of earlier games that nobody has looked at yet.</summary>
-        public readonly Stack<string> Earlier = new(CameraRoll.FindPhotos());
+        public readonly Stack<string> Earlier = new(CameraRoll.FindPhotos().ExceptBy(LeftOut, Path.GetFileName));
         public readonly int FirstNew;
         public int Next;
 

@@ -86,7 +86,14 @@ public sealed partial class Sponge : Wanderer
             if (lane < lanes - 1)
                 yield return Glide(At(lane + 1, toRight), Way / 4, Carry);
         }
+        Photos?.OnDidWipe();
         yield return GoHome();
+    }
+
+    protected override IEnumerator PutDown()
+    {
+        Photos?.OnDidWipe();
+        return base.PutDown();
     }
 
     protected override void Lift()

@@ -1,0 +1,65 @@
+namespace PaperTheatre.Painting;
+
+/// <summary>
+/// A photo that the sponge has asked for. Whoever only corrects something paints on: the next photo shows the same painting, and takes the
+/// place of this one on the line, which has room for a few only. Both stay among the user's pictures.
+/// </summary>
+/// <param name="bare">The small photo before it is stamped.</param>
+/// <param name="paper">The colour of the paper.</param>
+sealed class Draft(Texture bare, Color32 paper)
+{
+    /// <summary>How far apart two colours are that nobody takes for the same: the differences in red, green and blue, added up.</summary>
+    const int Other = 60;
+
+    /// <summary>How much of a painting the next photo still shows when somebody has only corrected it, and how much of a leftover the last one has shown already.</summary>
+    const float Corrected = 0.6f, Leftover = 0.9f;
+
+    readonly Color32[] m_Pixels = bare.GetPixels();
+    string? m_File;
+    bool m_IsOffLine;
+
+    /// <summary>The photo as it hangs on the line.</summary>
+    public Texture? Photo { get; set; }
+
+    /// <summary>Whether the sponge for which it was taken has been put down. Until then, it leaves less and less.</summary>
+    public bool IsWiped { get; set; }
+
+    /// <summary>Whether a later photo shows the same painting, on which somebody has gone on.</summary>
+    public bool IsContinuedBy(Draft later) => IsWiped && PartIn(later) >= Corrected;
+
+    /// <summary>Whether the photo only shows what the sponge has left of an earlier one.</summary>
+    public bool IsLeftoverOf(Draft earlier) => PartIn(earlier) >= Leftover;
+
+    /// <summary>Tells where the photo is kept.</summary>
+    public void Keep(string? file)
+    {
+        m_File = file;
+        if (m_IsOffLine)
+            LeaveLine();
+    }
+
+    /// <summary>Has the photo hang on the line no more, neither in the next game.</summary>
+    public void LeaveLine()
+    {
+        m_IsOffLine = true;
+        if (m_File is { } file)
+            PhotoLine.LeaveOut(file);
+    }
+
+    /// <summary>How much of what is painted here another photo shows as well.</summary>
+    float PartIn(Draft other)
+    {
+        int painted = 0, shown = 0;
+        for (int i = 0; i < m_Pixels.Length; i++)
+        {
+            if (!AreApart(m_Pixels[i], paper))
+                continue;
+            painted++;
+            if (!AreApart(m_Pixels[i], other.m_Pixels[i]))
+                shown++;
+        }
+        return painted == 0 ? 1 : (float)shown / painted;
+    }
+
+    static bool AreApart(Color32 a, Color32 b) => Math.Abs(a.R - b.R) + Math.Abs(a.G - b.G) + Math.Abs(a.B - b.B) > Other;
+}
