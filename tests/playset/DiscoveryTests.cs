@@ -28,6 +28,7 @@ public sealed class DiscoveryTests : PackedPlayset
         ["Three small ones lift the bear, however they sit"] = static child => child.LiftBear(),
         ["The balloon can be pulled along the sky, empty or with the bear"] = static child => child.PullBalloon(),
         ["A hat in the juice machine becomes another one"] = static child => child.ChangeHats(),
+        ["The juice machine's crank can be turned, whatever stands before it at the beginning"] = static child => child.TurnCrank(),
         ["The stump lets a wreath grow out of it"] = static child => child.GrowWreath(),
         ["The teapot's lid rattles when the head below nods, and not when the view moves"] = static child => child.Rattle(),
         ["Whoever was just put down, or laughs, is hungry"] = static child => child.FeedAtOnce(),
@@ -120,6 +121,26 @@ public sealed class DiscoveryTests : PackedPlayset
                 place.Detach(Pieces["carrot"]);
             }
         }
+    }
+
+    void TurnCrank()
+    {
+        MeshRenderer crank = Scene.FindAllAnywhere<MeshRenderer>().Single(static drawn => drawn.Name == "juice-machine-crank");
+        LookAt(crank.Transform.Position.AsVector2());
+        float view = View, turned = 0, last = crank.Transform.Angles.Z;
+        // By its knob.
+        Vector2 knob = crank.Bounds.Min.AsVector2() + new Vector2(0.1f);
+        Finger(1, FingerPhase.Began, knob);
+        for (int i = 1; i <= 120; i++)
+        {
+            Finger(1, FingerPhase.Moved, knob + new Vector2(Math.Min(i * 0.02f, 0.6f), 0));
+            Tick();
+            turned += Math.Abs(MathF.IEEERemainder(crank.Transform.Angles.Z - last, 360));
+            last = crank.Transform.Angles.Z;
+        }
+        Finger(1, FingerPhase.Ended, knob);
+        Assert.InRange(turned, 270, 450);
+        Assert.Equal(view, View, 0.01f);
     }
 
     void FallOnRisingFunnel()

@@ -63,6 +63,7 @@ static class JuiceMachine
         work.Shake = 0.02f;
         work.Torque = 0.003f;
         work.Wheels = [AddWheel(front.Part("juice-machine-wheel"), new(0, 0.3f)), AddWheel(front.Part("juice-machine-crank"), new(-0.27f, -0.4f))];
+        LetCrank(kit, front.Part("juice-machine-crank"), work.Wheels);
         Outlet tap = AddTap(kit, PlaysetStage.AddLayer("tray", site.AddLayer("machine's tray", X, Y), s_Tray));
         (tap.Machine, tap.InletParticles) = (machine, Bursts.Add(kit.Bench, kit.Stage, works, "Stars", new(0, 2)));
         kit.Sounds.Turning("juice-loop", work.Wheels[0]!.Find<Rotatable>()!, 0.02f);
@@ -135,6 +136,19 @@ static class JuiceMachine
 
     static ArtPart Drawn(Workbench bench) => bench.Drawing("meadow-life")["juice-machine"];
     static string Stream(string drink) => $"content/meadow/{drink}-stream.mesh";
+
+    /// <summary>Lets a finger turn the crank, and the wheel behind the window with it.</summary>
+    static void LetCrank(MeadowKit kit, SceneObject crank, RotationSpring?[] wheels)
+    {
+        Bounds shape = crank.Find<MeshFilter>()!.SharedMesh!.Bounds;
+        kit.Stage.AddHandle(crank, shape.Center.AsVector2(), shape.Extents.AsVector2());
+        foreach (RotationSpring? wheel in wheels)
+        {
+            PushOnTouch push = Author.Add<PushOnTouch>(crank);
+            // Once round.
+            (push.Target, push.Torque) = (wheel, 0.26f);
+        }
+    }
 
     static RotationSpring AddWheel(SceneObject wheel, Vector2 tip)
     {
