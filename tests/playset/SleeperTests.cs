@@ -3,6 +3,7 @@ using DezoPlayset.Pieces;
 using DezoPlayset.Rigs.Behaviours;
 using DezoPlayset.Sockets;
 using DezoPlayset.Spots.Vehicles;
+using DezoPlayset.Spots.Water;
 using DezoPlayset.Time;
 using DezoTouch;
 using Tests.Crew;
@@ -75,6 +76,27 @@ public sealed class SleeperTests() : PackedPlayset(friends: [GuestTests.Make("ro
                 jumps.Add($"The {name} jumps by {most:P0} of its height.");
         }
         Assert.True(jumps.Count == 0, string.Join('\n', jumps));
+    }
+
+    /// <summary>The water hides whoever lies.</summary>
+    [Fact]
+    public void Whoever_is_pushed_into_the_pond_asleep_sleeps_on_upright()
+    {
+        PondSocketDriver pond = Scene.FindAnywhere<PondSocketDriver>()!;
+        int lay = 0;
+        foreach ((string name, Piece who, RigBehaviourDriver mind) in Everybody())
+        {
+            FallAsleep(mind);
+            Tick(60);
+            lay += Lies(who) ? 1 : 0;
+            who.Floorable!.ClearFloor();
+            pond.TemporarilySocketPiece(who);
+            Tick(30);
+            Assert.False(Lies(who), $"The {name} lies in the water.");
+        }
+        Assert.True(lay > 1);
+
+        static bool Lies(Piece who) => who.FindAllBelow<PoseBehaviour>().Any(static pose => pose is { NeedsFloor: true, Other.IsActive: true });
     }
 
     [Fact]

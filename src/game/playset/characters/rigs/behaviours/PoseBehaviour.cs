@@ -1,5 +1,6 @@
 using DezoPlayset.Core;
 using DezoPlayset.Flooring;
+using DezoPlayset.Sockets;
 
 namespace DezoPlayset.Rigs.Behaviours;
 
@@ -53,7 +54,16 @@ public sealed partial class PoseBehaviour : Component, IRigBehaviour
             Show(Usual, Other, UsualHead);
     }
 
-    public void UpdateBehaviour() { }
+    public void UpdateBehaviour()
+    {
+        // Others can push a sleeper off the floor, such as from the jetty into the water.
+        if (NeedsFloor && Other is { IsActive: true } && !FloorableUtil.IsFloored(Piece)
+            && SocketableUtil.GetSocketable(Piece)?.Socket is { } place && place != SocketManager.Instance?.AirSocket)
+        {
+            Deactivate();
+            Activate();
+        }
+    }
 
     void Show(SceneObject? shown, SceneObject? hidden, PartDock? head)
     {
