@@ -117,8 +117,9 @@ sealed class Painting : IContent
         bench.Place(title["mobile"]["mobile-sun"], sheet).At(new(10.75f, 13.6f), 1).Hangs(camera);
         ArtPart jar = title["brush-jar"];
         StageSet.ShowWhole(jar, bench.Place(jar, sheet).At(jar.Position with { Y = -3.7f }, 1).Lies(camera), camera);
+        // This tray reaches lower than the title's stage.
         foreach (ArtPart lying in title["table"].Parts)
-            bench.Place(lying, sheet).Lies(camera);
+            bench.Place(lying, sheet).At(lying.Position - new Vector2(0, 0.45f), 1).Lies(camera);
     }
 
     static void AddPaint(Workbench bench, SceneObject placed, Color color)
