@@ -140,15 +140,19 @@ public sealed class PhotosOfPaintingsTests : TableSession
             Assert.Equal(painting, Hanging.Length);
             Wipe();
         }
-        // Each photo is told of once, however often it is tried.
-        string[] told = TakeLog();
-        Assert.Equal(2, told.Length);
+        // Each photo is told of once, however often it is tried. What the sponge has left at last is the same both times.
+        List<string> told = [];
+        Until("each has been tried", () =>
+        {
+            told.AddRange(TakeLog());
+            return told.Count >= 3;
+        });
         Assert.All(told, static text => Assert.Contains("The photo could not be kept", text));
         File.Delete(pictures);
         Wipe();
-        Until("both are kept", static () => Easel.IsPhotographed);
-        Assert.Equal(2, Photos.Length);
-        Assert.All(Photos, static file => Assert.False(IsPaper(ColorAt(ImageFile.Read(File.ReadAllBytes(file))!, 0.7f, 0.83f))));
+        Until("all are kept", static () => Easel.IsPhotographed);
+        Assert.Equal((3, 3), (told.Count, Photos.Length));
+        Assert.Equal([false, true, false], Photos.Order().Select(static file => IsPaper(ColorAt(ImageFile.Read(File.ReadAllBytes(file))!, 0.7f, 0.83f))));
         Assert.Equal(2, Hanging.Length);
     }
 
@@ -224,22 +228,42 @@ public sealed class PhotosOfPaintingsTests : TableSession
             Until("the sponge is home", static () => !Scene.FindAnywhere<Sponge>()!.IsWandering);
             Tick(60);
         }
-        AssertHangs(2, files: 5);
         Tap(1120, 735);
         Tick(60);
         Tap(650, 540);
         Until("the sponge is home", static () => !Scene.FindAnywhere<Sponge>()!.IsWandering);
-        AssertHangs(2, files: 6);
+        // The whole one, as it was at last, and the first.
+        AssertHangs(2, files: 7);
         BeginAgain();
         Begin();
         Until("they hang there again", static () => Hanging.Length > 1);
         Tick(60);
-        AssertHangs(2, files: 6);
+        AssertHangs(2, files: 7);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_was_rubbed_out_at_last_is_not_on_the_photo_that_stays(bool isPhotographed)
+    {
+        Stroke(1, new(350, 200), new(830, 200));
+        Stroke(1, new(350, 250), new(830, 250));
+        Stroke(1, new(400, 560), new(500, 560));
+        if (isPhotographed)
+            PressCamera(pictures: 1);
+        // From below, beside all else.
+        Stroke(2, new(1120, 735), new(450, 560), frames: 40);
+        Until("the sponge is home", static () => !Scene.FindAnywhere<Sponge>()!.IsWandering);
+        Tick(100);
+        Wipe();
+        AssertHangs(isPhotographed ? 2 : 1, files: 2);
+        Texture last = ImageFile.Read(File.ReadAllBytes(Photos.Order().Last()))!;
+        Assert.True(!IsPaper(ColorAt(last, 0.3f, 0.1f)) && IsPaper(ColorAt(last, 0.25f, 0.86f)));
     }
 
     void AssertHangs(int pictures, int files)
     {
-        Until("nothing is on its way to the line", static () => !Scene.FindAnywhere<PhotoCorner>()!.IsBusy && Easel.IsPhotographed);
+        Until("nothing is on its way to the line", static () => !Scene.FindAnywhere<PhotoCorner>()!.IsBusy && Easel.PhotosUnderWay == 0);
         Assert.Equal((pictures, files), (Hanging.Length, Photos.Length));
     }
 

@@ -37,11 +37,14 @@ public sealed partial class Easel : Component
     /// <summary>The rectangle in the scene around all that has been painted on the paper since it was last photographed.</summary>
     public Rect? Fresh { get; set; }
 
+    /// <summary>Whether the sponge has corrected something on the painting since it was last photographed.</summary>
+    public bool IsCorrected { get; set; }
+
     /// <summary>How many photos of the paper aren't on the disk yet, those included that couldn't be written and wait for another try.</summary>
     public int PhotosUnderWay { get; set; }
 
-    /// <summary>Whether nothing was painted since the last photo, and no photo waits to be written, be it one of an earlier painting.</summary>
-    public bool IsPhotographed => Fresh is null && PhotosUnderWay == 0;
+    /// <summary>Whether nothing has changed since the last photo, and no photo waits to be written, be it one of an earlier painting.</summary>
+    public bool IsPhotographed => Fresh is null && !IsCorrected && PhotosUnderWay == 0;
 
     /// <summary>Whether nothing is to be seen on the paper.</summary>
     public bool IsBlank

@@ -1,18 +1,19 @@
 namespace PaperTheatre.Painting;
 
 /// <summary>
-/// A photo that the sponge has asked for. Whoever only corrects something paints on: the next photo shows the same painting, and takes the
-/// place of this one on the line, which has room for a few only. Both stay among the user's pictures.
+/// What a photo shows of a painting that may still change. Whoever only corrects something paints on: the next photo that the sponge asks
+/// for takes the place of its last one on the line, which has room for a few only. Both stay among the user's pictures.
 /// </summary>
 /// <param name="bare">The small photo before it is stamped.</param>
 /// <param name="paper">The colour of the paper.</param>
-sealed class Draft(Texture bare, Color32 paper)
+/// <param name="isWanted">Whether a child has pressed the camera. Then the photo keeps its place.</param>
+sealed class Draft(Texture bare, Color32 paper, bool isWanted)
 {
     /// <summary>How far apart two colours are that nobody takes for the same: the differences in red, green and blue, added up.</summary>
     const int Other = 60;
 
     /// <summary>How much of a painting the next photo still shows when somebody has only corrected it, and how much of a leftover the last one has shown already.</summary>
-    const float Corrected = 0.6f, Leftover = 0.9f;
+    const float Corrected = 0.5f, Leftover = 0.9f;
 
     readonly Color32[] m_Pixels = bare.GetPixels();
     string? m_File;
@@ -21,8 +22,10 @@ sealed class Draft(Texture bare, Color32 paper)
     /// <summary>The photo as it hangs on the line.</summary>
     public Texture? Photo { get; set; }
 
-    /// <summary>Whether the sponge for which it was taken has been put down. Until then, it leaves less and less.</summary>
-    public bool IsWiped { get; set; }
+    public bool IsWanted { get; } = isWanted;
+
+    /// <summary>Whether the sponge for which it was taken, if any, has been put down. Until then, that leaves less and less.</summary>
+    public bool IsWiped { get; set; } = isWanted;
 
     /// <summary>Whether a later photo shows the same painting, on which somebody has gone on.</summary>
     public bool IsContinuedBy(Draft later) => IsWiped && PartIn(later) >= Corrected;

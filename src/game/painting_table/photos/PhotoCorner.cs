@@ -36,7 +36,7 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
     /// <summary>What saves the photos that couldn't be written.</summary>
     readonly Queue<(Func<BackgroundWork<string?>> Save, Draft? Draft)> m_Lost = [];
 
-    /// <summary>The latest photo of this painting that the sponge has asked for.</summary>
+    /// <summary>The latest photo of this painting.</summary>
     Draft? m_Draft;
 
     /// <summary>The camera that sees only what is painted.</summary>
@@ -67,9 +67,10 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
     /// <summary>
     /// Photographs the paper before somebody wipes it, if there is anything on it that no photo has yet. The photo covers nothing.
     /// </summary>
-    public void TakePhotoIfWorthIt()
+    /// <param name="isLast">Whether all will be wiped. Then a painting that was only corrected counts as well.</param>
+    public void TakePhotoIfWorthIt(bool isLast)
     {
-        if (Easel is { Fresh: not null, IsBlank: false })
+        if (Easel is { } easel && (easel.Fresh is not null || isLast && easel.IsCorrected) && !easel.IsBlank)
             TakePhoto(isForEyes: false);
         else
             SaveLost();
@@ -79,7 +80,9 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
     public void OnDidWipe()
     {
         m_Draft?.IsWiped = true;
-        if (m_Draft is not null && Easel is { IsBlank: true })
+        bool isBlank = Easel is not { IsBlank: false };
+        Easel?.IsCorrected = !isBlank;
+        if (isBlank)
             m_Draft = null;
     }
 
@@ -90,6 +93,7 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
         Easel?.Controller?.Render();
         bool isFresh = Easel is { Fresh: not null };
         Easel?.Fresh = null;
+        Easel?.IsCorrected = false;
         // Blank paper would only push a picture off the line.
         if (Easel is not { IsBlank: true })
             Camera?.TakePhoto(Width, Height, Samples, (photo, eye) => Finish(photo, eye, isFresh, isForEyes), onComplete: null);
@@ -110,7 +114,7 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
 
     void Finish(RenderTexture photo, Transform eye, bool isFresh, bool isForEyes)
     {
-        Draft? draft = isForEyes ? null : MakeDraft(photo);
+        Draft? draft = MakeDraft(photo, isForEyes);
         s_Stamp.OnPostRender(photo, eye);
         RenderTexture small = MakeSmall(photo);
         // Where nobody has painted since the last photo, the sponge may still have made another picture.
@@ -121,18 +125,19 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
             // Not a frame later: by then the game may be closed.
             StartRoutine(Save(CameraRoll.PrepareSaving(photo), draft, isRetry: false));
         }
-        if (draft is not null && m_Draft is { } last)
+        if (draft is { IsWanted: false } && m_Draft is { } last)
         {
-            if (last.IsContinuedBy(draft))
-            {
-                last.LeaveLine();
-                same ??= last.Photo;
-            }
-            else if (draft.IsLeftoverOf(last))
+            bool goesOn = last.IsContinuedBy(draft);
+            if (!goesOn && draft.IsLeftoverOf(last))
             {
                 draft.LeaveLine();
                 small.DestroyNow();
                 return;
+            }
+            if (goesOn && !last.IsWanted && same is null)
+            {
+                last.LeaveLine();
+                same = last.Photo;
             }
         }
         draft?.Photo = small;
@@ -140,12 +145,12 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
         m_Photos.Enqueue((small, same, isForEyes));
     }
 
-    Draft? MakeDraft(RenderTexture photo)
+    Draft? MakeDraft(RenderTexture photo, bool isWanted)
     {
         if (Easel?.Surface is not { } surface)
             return null;
         RenderTexture bare = MakeSmall(photo);
-        Draft draft = new(bare, (Color32)surface.Color);
+        Draft draft = new(bare, (Color32)surface.Color, isWanted);
         bare.DestroyNow();
         return draft;
     }

@@ -56,7 +56,7 @@ public sealed partial class Sponge : Wanderer
         m_Last = Transform.Position;
     }
 
-    protected override void PickedUp() => BeginWiping();
+    protected override void PickedUp() => BeginWiping(isLast: false);
 
     protected override void Carry(Vector3 place)
     {
@@ -65,7 +65,7 @@ public sealed partial class Sponge : Wanderer
             return;
         // While it wipes, others paint on.
         if (easel.Fresh is { } fresh && fresh.Overlaps(new(place.AsVector2() - new Vector2(Near), new(2 * Near))))
-            Photograph();
+            Photograph(isLast: false);
         m_Trail.GoOn(easel, place, surface.Color, Reach);
     }
 
@@ -77,7 +77,7 @@ public sealed partial class Sponge : Wanderer
         int lanes = (int)MathF.Ceiling((paper.Height - 2 * Reach) / Lane) + 1;
         Vector3 At(int lane, bool isRight) => new(isRight ? paper.Max.X : paper.X, paper.Max.Y - float.Lerp(Reach, paper.Height - Reach, lane / (lanes - 1f)), 0);
         yield return Glide(At(0, isRight: false), Way, base.Carry);
-        BeginWiping();
+        BeginWiping(isLast: true);
         for (int lane = 0; lane < lanes; lane++)
         {
             bool toRight = lane % 2 == 0;
@@ -102,18 +102,18 @@ public sealed partial class Sponge : Wanderer
         Foam?.Stop();
     }
 
-    void BeginWiping()
+    void BeginWiping(bool isLast)
     {
-        Photograph();
+        Photograph(isLast);
         Foam?.Play();
     }
 
-    void Photograph()
+    void Photograph(bool isLast)
     {
         if (Clock.Now - m_Photographed < BetweenPhotos)
             return;
         m_Photographed = Clock.Now;
-        Photos?.TakePhotoIfWorthIt();
+        Photos?.TakePhotoIfWorthIt(isLast);
     }
 
     void Squeak()
