@@ -41,6 +41,15 @@ sealed class AccountFormPage
     public FormInput AddName(bool isNeeded = true, SceneObject? to = null) => Keep(PageForms.AddName(m_Bench, to ?? Body, isNeeded));
     public FormEmailInput AddEmail(SceneObject? to = null) => Keep(PageForms.AddEmail(m_Bench, to ?? Body));
 
+    /// <summary>Adds fields for whoever writes, side by side. An address needs more room than a name.</summary>
+    public (FormInput Name, FormEmailInput Email) AddSender(SceneObject to)
+    {
+        SceneObject row = PageCards.AddRow(to);
+        (FormInput name, FormEmailInput email) = (AddName(isNeeded: false, row), AddEmail(row));
+        (name.Find<LayoutElement>()!.PreferredWidth, email.Find<LayoutElement>()!.PreferredWidth) = (300, 540);
+        return (name, email);
+    }
+
     /// <summary>Adds a field for a password, with an eye that shows what is written.</summary>
     public FormPasswordInput AddPassword() => Keep(PageForms.AddPassword(m_Bench, Body));
 

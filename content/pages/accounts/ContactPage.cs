@@ -59,8 +59,7 @@ sealed class ContactPage : IContent
     {
         SceneObject form = view.FormRoot = PageCards.AddColumn(card.Body, "form");
         view.FormTitleText = PageTexts.AddText(form).Align(TextAlignment.MiddleCenter);
-        SceneObject who = PageCards.AddRow(form);
-        (view.NameInput, view.EmailInput) = (card.AddName(isNeeded: false, who), card.AddEmail(who));
+        (view.NameInput, view.EmailInput) = card.AddSender(form);
         view.NotesInput = card.AddTextArea(form);
         AddReportNote(bench, form);
         (view.SendButton, view.SendButtonText) = card.AddMain(form);

@@ -15,9 +15,7 @@ sealed class DeletionPages : IContent
             form.Title.Says(bench, "AccountRequestDeletionView.Title.Text");
             (parts.BackButton, parts.CloseButton) = (form.Back, form.Close);
             form.AddText().Says(bench, "AccountRequestDeletionView.Body.Text");
-            SceneObject who = PageCards.AddRow(form.Body);
-            parts.NameInput = form.AddName(isNeeded: false, who);
-            parts.EmailInput = form.AddEmail(who);
+            (parts.NameInput, parts.EmailInput) = form.AddSender(form.Body);
             parts.NotesInput = form.AddTextArea();
             parts.NotesInput.m_RequiresInputForValidation = false;
             parts.NotesInput.PlaceholderText!.Says(bench, "AccountRequestDeletionView.Placeholder.Notes.Text");
