@@ -244,6 +244,33 @@ public sealed class PhotosOfPaintingsTests : TableSession
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
+    public void A_painting_takes_one_place_also_after_breaks(bool isInNextGame)
+    {
+        Stroke(1, new(350, 200), new(830, 200));
+        Stroke(1, new(350, 250), new(830, 250));
+        for (int stroke = 0; stroke < 3; stroke++)
+        {
+            Stroke(1, new(400 + 80 * stroke, 300), new(400 + 80 * stroke, 560));
+            Stroke(2, new(1120, 735), new(400 + 80 * stroke, 580), frames: 40);
+            Until("the sponge is home", static () => !Scene.FindAnywhere<Sponge>()!.IsWandering);
+            AssertHangs(1, files: stroke + 1);
+            if (isInNextGame)
+            {
+                BeginAgain();
+                Begin();
+                Until("it hangs there again", static () => Hanging.Length > 0);
+            }
+            else
+            {
+                GoHome();
+                Enter();
+            }
+        }
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
     public void What_was_rubbed_out_at_last_is_not_on_the_photo_that_stays(bool isPhotographed)
     {
         Stroke(1, new(350, 200), new(830, 200));

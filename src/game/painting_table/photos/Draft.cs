@@ -23,6 +23,7 @@ sealed class Draft(Texture bare, Color32 paper, bool isWanted)
     public Texture? Photo { get; set; }
 
     public bool IsWanted { get; } = isWanted;
+    public Color32 Paper { get; } = paper;
 
     /// <summary>Whether the sponge for which it was taken, if any, has been put down. Until then, that leaves less and less.</summary>
     public bool IsWiped { get; set; } = isWanted;
@@ -55,7 +56,7 @@ sealed class Draft(Texture bare, Color32 paper, bool isWanted)
         int painted = 0, shown = 0;
         for (int i = 0; i < m_Pixels.Length; i++)
         {
-            if (!AreApart(m_Pixels[i], paper))
+            if (!AreApart(m_Pixels[i], Paper))
                 continue;
             painted++;
             if (!AreApart(m_Pixels[i], other.m_Pixels[i]))

@@ -28,6 +28,9 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
     internal const float StampSize = 0.14f;
     internal static readonly Vector2 StampPadding = new(0.025f, 0.04f);
 
+    /// <summary>The latest photo of the painting on the table. It is the same one whenever somebody comes back.</summary>
+    static readonly PerSession<Draft?> s_Draft = new();
+
     static readonly CameraRollPhotoPreset s_Stamp = new() { PhotoWidth = Width, PhotoHeight = Height, LogoScale = StampSize, LogoPadding = StampPadding };
 
     /// <summary>The photos on their way to the line, each with the one that shows the same there already, if any.</summary>
@@ -36,8 +39,6 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
     /// <summary>What saves the photos that couldn't be written.</summary>
     readonly Queue<(Func<BackgroundWork<string?>> Save, Draft? Draft)> m_Lost = [];
 
-    /// <summary>The latest photo of this painting.</summary>
-    Draft? m_Draft;
 
     /// <summary>The camera that sees only what is painted.</summary>
     [SceneData] public partial PhotoCamera? Camera { get; set; }
@@ -79,11 +80,11 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
     /// <summary>Tells the camera that the sponge has done its work. Where it has left nothing, another painting begins.</summary>
     public void OnDidWipe()
     {
-        m_Draft?.IsWiped = true;
+        s_Draft.Value?.IsWiped = true;
         bool isBlank = Easel is not { IsBlank: false };
         Easel?.IsCorrected = !isBlank;
         if (isBlank)
-            m_Draft = null;
+            (s_Draft.Value, PhotoLine.DraftFile) = (null, "");
     }
 
     /// <summary>Takes a photo of the paper, which may change as soon as the call returns.</summary>
@@ -125,7 +126,7 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
             // Not a frame later: by then the game may be closed.
             StartRoutine(Save(CameraRoll.PrepareSaving(photo), draft, isRetry: false));
         }
-        if (draft is { IsWanted: false } && m_Draft is { } last)
+        if (draft is { IsWanted: false } && (s_Draft.Value ?? FindEarlierDraft(draft.Paper)) is { } last)
         {
             bool goesOn = last.IsContinuedBy(draft);
             if (!goesOn && draft.IsLeftoverOf(last))
@@ -141,8 +142,18 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
             }
         }
         draft?.Photo = small;
-        m_Draft = draft ?? m_Draft;
+        s_Draft.Value = draft ?? s_Draft.Value;
         m_Photos.Enqueue((small, same, isForEyes));
+    }
+
+    /// <summary>Finds the draft of a painting that was begun in an earlier game.</summary>
+    Draft? FindEarlierDraft(Color32 paper)
+    {
+        if (Line?.EarlierDraft is not { } photo)
+            return null;
+        Draft draft = new(photo, paper, isWanted: false) { Photo = photo, IsWiped = true };
+        draft.Keep(PhotoLine.DraftFile);
+        return draft;
     }
 
     Draft? MakeDraft(RenderTexture photo, bool isWanted)
@@ -184,7 +195,11 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
             m_Lost.Dequeue();
         }
         else
+        {
             draft?.Keep(saving.Result);
+            if (draft == s_Draft.Value)
+                PhotoLine.DraftFile = draft is { IsWanted: false } ? saving.Result ?? "" : "";
+        }
         Easel?.PhotosUnderWay -= 1;
     }
 

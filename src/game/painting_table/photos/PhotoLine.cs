@@ -16,7 +16,7 @@ public sealed partial class PhotoLine : Component
     const int Rounding = 24;
 
     /// <summary>The names of the photos that hang there no more, though they are among the latest, and how many are remembered.</summary>
-    const string LeftOutKey = "Painting.LeftOut";
+    const string LeftOutKey = "Painting.LeftOut", DraftKey = "Painting.Draft";
     const int MostLeftOut = 100;
 
     static readonly PerSession<HungPhotos> s_Photos = new(static () => new HungPhotos());
@@ -25,6 +25,12 @@ public sealed partial class PhotoLine : Component
     [SceneData] public List<PhotoPlace> Places { get; set; } = [];
 
     public Transform NextPlace => Places[s_Photos.Value.Next % Places.Count].Transform;
+
+    /// <summary>The name of the photo that shows the painting on the table as the sponge found it last; empty when another painting has begun.</summary>
+    public static string DraftFile { get => Preferences.GetText(DraftKey); set => Preferences.SetText(DraftKey, Path.GetFileName(value)); }
+
+    /// <summary>That photo, when it is of an earlier game and hangs there again.</summary>
+    public Texture? EarlierDraft => DraftFile == "" ? null : s_Photos.Value.EarlierDraft;
 
     static string[] LeftOut => Preferences.GetText(LeftOutKey).Split('/', StringSplitOptions.RemoveEmptyEntries);
 
@@ -82,7 +88,11 @@ public sealed partial class PhotoLine : Component
             hung.Earlier.Pop();
             int place = hung.Earlier.Count % Places.Count;
             if (reading.Result is { } photo && !hung.ByPlace.ContainsKey(place))
+            {
                 Hang(photo, place);
+                if (Path.GetFileName(file) == DraftFile)
+                    hung.EarlierDraft = photo;
+            }
         }
     }
 
@@ -93,6 +103,7 @@ public sealed partial class PhotoLine : Component
         /// <summary>The files with photos of earlier games that nobody has looked at yet.</summary>
         public readonly Stack<string> Earlier = new(CameraRoll.FindPhotos().ExceptBy(LeftOut, Path.GetFileName));
         public readonly int FirstNew;
+        public Texture? EarlierDraft;
         public int Next;
 
         public HungPhotos() => Next = FirstNew = Earlier.Count;
