@@ -56,7 +56,7 @@ static class Pond
         site.Draw(pond, kit.Life("pond-shore"), default(Vector2));
         AddWave(kit, pond, "pond-front", 0.0043f);
         SceneObject reeds = site.Draw(site.AddLayer("reeds", X, Y), drawn["reeds-right"]);
-        floats.Before = [frog.Find<MeshRenderer>(), reeds.FindBelow<MeshRenderer>()];
+        floats.Before = [.. floats.Before, frog.Find<MeshRenderer>(), reeds.FindBelow<MeshRenderer>()];
 
         PondDriver driver = Author.Add<PondDriver>(pond);
         // Down to the near shore: whatever is let go over the water falls in.
@@ -138,9 +138,11 @@ static class Pond
         Socket hole = Stacks.AddSeat(ring, "hole", new(0, -0.08f));
         Author.Add<LockAttachedLegs>(hole.SceneObject).HideLegsToo = true;
         AddSplash(kit, hole);
-        site.Draw(ring, drawn, "tyre-front");
+        MeshRenderer front = site.Draw(ring, drawn["tyre-front"]).Find<MeshRenderer>()!;
         Springs.Give(ring, 0.6f);
 
+        // An empty one, too: whoever swims there would stand in it.
+        driver.Before = [front];
         driver.ClonablePondSocket = BuildFloat(kit, floats);
         return (driver, hole);
     }
