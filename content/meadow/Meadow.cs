@@ -25,7 +25,7 @@ sealed class Meadow : IContent
     [
         ("teapot", 738), ("ball", 846), ("cushion", 956),
         ("drum", 1385), ("watering-can", 1950), ("pinwheel", 2204), ("crate", 2340), ("hat-tall", 2480), ("umbrella", 2562),
-        ("kite", 2655), ("bucket", 2850), ("barrel", 3045), ("hat-wool", 3345), ("hat-straw", 3475), ("carrot", 3572),
+        ("kite", 2650), ("bucket", 2850), ("barrel", 3045), ("hat-wool", 3345), ("hat-straw", 3475), ("carrot", 3572),
     ];
 
     /// <summary>Parts of the drawing that aren't mere scenery: the places of the meadow put them on stage.</summary>

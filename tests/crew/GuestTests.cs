@@ -277,8 +277,9 @@ public sealed class GuestTests() : PackedPlayset(friends: [Make("round", "hat-cr
     {
         RigBehaviourDriver[] minds = [.. Enumerable.Range(0, 3).Select(i => Friend(i).FindBelow<RigBehaviourDriver>()!)];
         Until("all friends sleep", () => minds.All(static mind => mind.Behaviour is Component { Name: "sleeping" }), limit: 70);
-        Vector2 belly = At($"{Member}0") - new Vector2(0, 0.2f);
-        Carry(1, 2, belly, belly);
+        // The door of the car hides all else.
+        Vector2 face = FaceUtil.GetFace(Friend(0));
+        Carry(1, 2, face, face);
         Until("a tap wakes it", () => minds[0].Behaviour is Component { Name: "laughing" }, limit: 1);
     }
 

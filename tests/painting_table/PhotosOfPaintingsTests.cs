@@ -137,7 +137,7 @@ public sealed class PhotosOfPaintingsTests : TableSession
                 Stroke(2, new(1120, 735), new(850 - grab * 100, 550), frames: 30);
                 Tick(240);
             }
-            Assert.Equal(painting, Hanging.Length);
+            Assert.Equal(2 * painting - 1, Hanging.Length);
             Wipe();
         }
         // Each photo is told of once, however often it is tried. What the sponge has left at last is the same both times.
@@ -153,7 +153,7 @@ public sealed class PhotosOfPaintingsTests : TableSession
         Until("all are kept", static () => Easel.IsPhotographed);
         Assert.Equal((3, 3), (told.Count, Photos.Length));
         Assert.Equal([false, true, false], Photos.Order().Select(static file => IsPaper(ColorAt(ImageFile.Read(File.ReadAllBytes(file))!, 0.7f, 0.83f))));
-        Assert.Equal(2, Hanging.Length);
+        Assert.Equal(3, Hanging.Length);
     }
 
     [Fact]
@@ -232,13 +232,13 @@ public sealed class PhotosOfPaintingsTests : TableSession
         Tick(60);
         Tap(650, 540);
         Until("the sponge is home", static () => !Scene.FindAnywhere<Sponge>()!.IsWandering);
-        // The whole one, as it was at last, and the first.
-        AssertHangs(2, files: 7);
+        // The last one, before and after its last correction, and the first.
+        AssertHangs(3, files: 7);
         BeginAgain();
         Begin();
-        Until("they hang there again", static () => Hanging.Length > 1);
+        Until("they hang there again", static () => Hanging.Length > 2);
         Tick(60);
-        AssertHangs(2, files: 7);
+        AssertHangs(3, files: 7);
     }
 
     [Theory]
@@ -271,7 +271,7 @@ public sealed class PhotosOfPaintingsTests : TableSession
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void What_was_rubbed_out_at_last_is_not_on_the_photo_that_stays(bool isPhotographed)
+    public void Before_all_is_wiped_a_correction_is_photographed_as_well(bool isPhotographed)
     {
         Stroke(1, new(350, 200), new(830, 200));
         Stroke(1, new(350, 250), new(830, 250));
@@ -283,7 +283,7 @@ public sealed class PhotosOfPaintingsTests : TableSession
         Until("the sponge is home", static () => !Scene.FindAnywhere<Sponge>()!.IsWandering);
         Tick(100);
         Wipe();
-        AssertHangs(isPhotographed ? 2 : 1, files: 2);
+        AssertHangs(2, files: 2);
         Texture last = ImageFile.Read(File.ReadAllBytes(Photos.Order().Last()))!;
         Assert.True(!IsPaper(ColorAt(last, 0.3f, 0.1f)) && IsPaper(ColorAt(last, 0.25f, 0.86f)));
     }

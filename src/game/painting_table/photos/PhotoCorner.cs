@@ -135,7 +135,8 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
                 small.DestroyNow();
                 return;
             }
-            if (goesOn && !last.IsWanted && same is null)
+            // Where the sponge came last, nobody knows whether it has corrected a mistake or made one: both pictures hang there.
+            if (goesOn && isFresh && !last.IsWanted)
             {
                 last.LeaveLine();
                 same = last.Photo;
