@@ -12,8 +12,11 @@ sealed class Draft(Texture bare, Color32 paper, bool isWanted)
     /// <summary>How far apart two colours are that nobody takes for the same: the differences in red, green and blue, added up.</summary>
     const int Other = 60;
 
-    /// <summary>How much of a painting the next photo still shows when somebody has only corrected it, and how much of a leftover the last one has shown already.</summary>
-    const float Corrected = 0.5f, Leftover = 0.9f;
+    /// <summary>How much of a painting the next photo still shows when somebody has gone on with it, and when that one can stand for both.</summary>
+    const float Continued = 0.5f, Corrected = 0.8f;
+
+    /// <summary>How much of a leftover the last photo has shown already.</summary>
+    const float Leftover = 0.9f;
 
     readonly Color32[] m_Pixels = bare.GetPixels();
     string? m_File;
@@ -29,7 +32,10 @@ sealed class Draft(Texture bare, Color32 paper, bool isWanted)
     public bool IsWiped { get; set; } = isWanted;
 
     /// <summary>Whether a later photo shows the same painting, on which somebody has gone on.</summary>
-    public bool IsContinuedBy(Draft later) => IsWiped && PartIn(later) >= Corrected;
+    public bool IsContinuedBy(Draft later) => IsWiped && PartIn(later) >= Continued;
+
+    /// <summary>Whether nothing is lost when the later photo takes the place of this one.</summary>
+    public bool CanGiveWayTo(Draft later) => !IsWanted && PartIn(later) >= Corrected;
 
     /// <summary>Whether the photo only shows what the sponge has left of an earlier one.</summary>
     public bool IsLeftoverOf(Draft earlier) => PartIn(earlier) >= Leftover;

@@ -136,7 +136,7 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
                 return;
             }
             // Where the sponge came last, nobody knows whether it has corrected a mistake or made one: both pictures hang there.
-            if (goesOn && isFresh && !last.IsWanted)
+            if (goesOn && isFresh && last.CanGiveWayTo(draft))
             {
                 last.LeaveLine();
                 same = last.Photo;
