@@ -288,6 +288,75 @@ public sealed class PhotosOfPaintingsTests : TableSession
         Assert.True(!IsPaper(ColorAt(last, 0.3f, 0.1f)) && IsPaper(ColorAt(last, 0.25f, 0.86f)));
     }
 
+    /// <summary>Half a picture would push a whole one off the line.</summary>
+    [Theory]
+    [InlineData("bare paper")]
+    [InlineData("a painting")]
+    [InlineData("a painting that the camera has seen")]
+    public void What_is_painted_before_the_sponge_while_it_wipes_is_kept_but_hangs_nowhere(string before)
+    {
+        int pictures = before == "bare paper" ? 0 : 1;
+        if (pictures > 0)
+        {
+            Stroke(1, new(350, 250), new(830, 250));
+            Stroke(1, new(350, 560), new(830, 560));
+        }
+        if (before == "a painting that the camera has seen")
+            PressCamera(pictures);
+        for (int wipe = 1; wipe <= 2; wipe++)
+        {
+            Tap(1120, 735);
+            Tick(100);
+            Stroke(1, new(500, 500), new(900, 500));
+            Until("the sponge is home", static () => !Scene.FindAnywhere<Sponge>()!.IsWandering);
+            AssertHangs(pictures, files: pictures + wipe);
+        }
+        Stroke(1, new(350, 350), new(830, 350));
+        Wipe();
+        AssertHangs(pictures + 1, files: pictures + 3);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_leaves_while_the_sponge_wipes_comes_back_to_clean_paper(bool closes)
+    {
+        int[] leaves = [50, 130, 190];
+        for (int painting = 1; painting <= leaves.Length; painting++)
+        {
+            Stroke(1, new(350, 200), new(830, 200));
+            Stroke(1, new(350, 560), new(830, 560));
+            Tap(1120, 735);
+            Tick(leaves[painting - 1]);
+            // Here, seconds pass faster than the disk writes.
+            SpinWait.SpinUntil(() => Photos.Length == painting, 10_000);
+            Tick(2);
+            Assert.True(Scene.FindAnywhere<Sponge>()!.IsWandering && !Easel.IsBlank);
+            if (closes)
+            {
+                Session.Pause(true);
+                BeginAgain();
+                Begin();
+            }
+            else
+            {
+                GoHome();
+                Enter();
+            }
+            Assert.True(Easel.IsBlank);
+        }
+        AssertHangs(3, files: 3);
+        // What somebody paints meanwhile isn't on a photo yet.
+        Stroke(1, new(350, 200), new(830, 200));
+        Tap(1120, 735);
+        Tick(50);
+        Stroke(1, new(350, 560), new(830, 560));
+        Session.Pause(true);
+        BeginAgain();
+        Begin();
+        Assert.False(Easel.IsBlank);
+    }
+
     void AssertHangs(int pictures, int files)
     {
         Until("nothing is on its way to the line", static () => !Scene.FindAnywhere<PhotoCorner>()!.IsBusy && Easel.PhotosUnderWay == 0);

@@ -31,6 +31,8 @@ public sealed partial class Easel : Component
 
     [SceneData] public partial DrawingController? Controller { get; set; }
 
+    [FindBelow] partial Sponge? Sponge { get; }
+
     public DrawingSurface? Surface => Controller?.Surface;
     public LineDrawingTool? Tool => Controller?.Tool as LineDrawingTool;
 
@@ -191,6 +193,7 @@ public sealed partial class Easel : Component
     void Keep()
     {
         Controller?.EndTouches();
+        Sponge?.Finish();
         Controller?.Render();
         if (Surface is { RenderTexture: not null } surface)
             KeptPaper.Current.Keep(surface, IsPhotographed);

@@ -57,7 +57,7 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
         if (IsBusy && Easel is { Fresh: null })
             Face?.Wink();
         else
-            TakePhoto(isForEyes: true);
+            TakePhoto(isForEyes: true, isScrap: false);
     }
 
     public void OnTouchUp(TouchArea touchArea, Touch touch) { }
@@ -69,10 +69,11 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
     /// Photographs the paper before somebody wipes it, if there is anything on it that no photo has yet. The photo covers nothing.
     /// </summary>
     /// <param name="isLast">Whether all will be wiped. Then a painting that was only corrected counts as well.</param>
-    public void TakePhotoIfWorthIt(bool isLast)
+    /// <param name="isScrap">Whether the paper is half wiped. What somebody has painted meanwhile is kept, but doesn't hang on the line.</param>
+    public void TakePhotoIfWorthIt(bool isLast, bool isScrap)
     {
         if (Easel is { } easel && (easel.Fresh is not null || isLast && easel.IsCorrected) && !easel.IsBlank)
-            TakePhoto(isForEyes: false);
+            TakePhoto(isForEyes: false, isScrap);
         else
             SaveLost();
     }
@@ -88,7 +89,7 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
     }
 
     /// <summary>Takes a photo of the paper, which may change as soon as the call returns.</summary>
-    void TakePhoto(bool isForEyes)
+    void TakePhoto(bool isForEyes, bool isScrap)
     {
         SaveLost();
         Easel?.Controller?.Render();
@@ -97,7 +98,7 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
         Easel?.IsCorrected = false;
         // Blank paper would only push a picture off the line.
         if (Easel is not { IsBlank: true })
-            Camera?.TakePhoto(Width, Height, Samples, (photo, eye) => Finish(photo, eye, isFresh, isForEyes), onComplete: null);
+            Camera?.TakePhoto(Width, Height, Samples, (photo, eye) => Finish(photo, eye, isFresh, isForEyes, isScrap), onComplete: null);
         Face?.Wink();
         if (isForEyes && Stagehand.Camera.Main is { } view)
             PhotoFlash.Create(view, FlashDepth);
@@ -113,7 +114,7 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
         IsBusy = false;
     }
 
-    void Finish(RenderTexture photo, Transform eye, bool isFresh, bool isForEyes)
+    void Finish(RenderTexture photo, Transform eye, bool isFresh, bool isForEyes, bool isScrap)
     {
         Draft? draft = MakeDraft(photo, isForEyes);
         s_Stamp.OnPostRender(photo, eye);
@@ -129,18 +130,19 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
         if (draft is { IsWanted: false } && (s_Draft.Value ?? FindEarlierDraft(draft.Paper)) is { } last)
         {
             bool goesOn = last.IsContinuedBy(draft);
-            if (!goesOn && draft.IsLeftoverOf(last))
-            {
-                draft.LeaveLine();
-                small.DestroyNow();
-                return;
-            }
+            isScrap |= !goesOn && draft.IsLeftoverOf(last);
             // Where the sponge came last, nobody knows whether it has corrected a mistake or made one: both pictures hang there.
-            if (goesOn && isFresh && last.CanGiveWayTo(draft))
+            if (!isScrap && goesOn && isFresh && last.CanGiveWayTo(draft))
             {
                 last.LeaveLine();
                 same = last.Photo;
             }
+        }
+        if (isScrap)
+        {
+            draft?.LeaveLine();
+            small.DestroyNow();
+            return;
         }
         draft?.Photo = small;
         s_Draft.Value = draft ?? s_Draft.Value;

@@ -1,5 +1,6 @@
 using System.Collections;
 using DezoAudio;
+using DezoEasing;
 using DezoTouch;
 
 namespace PaperTheatre.Painting;
@@ -21,11 +22,17 @@ public sealed partial class Sponge : Wanderer
     /// <summary>The shortest time from one photo to the next, in seconds. It holds also while others paint under the sponge: nobody needs ten photos of one picture.</summary>
     const float BetweenPhotos = 1.5f;
 
+    /// <summary>In how many steps it gets from one corner to the next when it has no time.</summary>
+    const int Steps = 20;
+
     const float Lean = 9;
 
     readonly Trail m_Trail = new(int.MinValue);
     Vector3 m_Last;
     float m_Angle, m_Photographed = float.MinValue;
+
+    /// <summary>The corner of its way to which it wipes by itself; beyond the last one while it doesn't.</summary>
+    int m_Corner = int.MaxValue;
 
     [SceneData] public partial PhotoCorner? Photos { get; set; }
 
@@ -56,7 +63,34 @@ public sealed partial class Sponge : Wanderer
         m_Last = Transform.Position;
     }
 
-    protected override void PickedUp() => BeginWiping(isLast: false);
+    /// <summary>
+    /// Wipes at once what it would wipe by itself in the next seconds: whoever leaves comes back to clean paper, not to half a picture. What no photo has yet stays.
+    /// </summary>
+    public void Finish()
+    {
+        if (Easel is not { IsPhotographed: true, Surface: { } surface } easel || m_Corner >= CountCorners(easel.Paper))
+            return;
+        Vector3 from = Transform.Position;
+        for (; m_Corner < CountCorners(easel.Paper); m_Corner++)
+        {
+            Vector3 to = Corner(easel.Paper, m_Corner);
+            // A line cuts a corner that has no points near it.
+            for (int step = 0; step <= Steps; step++)
+                m_Trail.GoOn(easel, Vector3.Lerp(from, to, Sine.EaseInOut(0, 1, (float)step / Steps)), surface.Color, Reach);
+            from = to;
+        }
+        m_Trail.End();
+        easel.Controller?.Render();
+        Photos?.OnDidWipe();
+        if (SceneObject.IsActiveInTree)
+            SetOut(GoHome());
+    }
+
+    protected override void PickedUp()
+    {
+        m_Corner = int.MaxValue;
+        BeginWiping(isLast: false);
+    }
 
     protected override void Carry(Vector3 place)
     {
@@ -65,7 +99,7 @@ public sealed partial class Sponge : Wanderer
             return;
         // While it wipes, others paint on.
         if (easel.Fresh is { } fresh && fresh.Overlaps(new(place.AsVector2() - new Vector2(Near), new(2 * Near))))
-            Photograph(isLast: false);
+            Photograph(isLast: false, isScrap: IsWandering);
         m_Trail.GoOn(easel, place, surface.Color, Reach);
     }
 
@@ -74,17 +108,14 @@ public sealed partial class Sponge : Wanderer
         if (Easel is not { } easel)
             yield break;
         Rect paper = easel.Paper;
-        int lanes = (int)MathF.Ceiling((paper.Height - 2 * Reach) / Lane) + 1;
-        Vector3 At(int lane, bool isRight) => new(isRight ? paper.Max.X : paper.X, paper.Max.Y - float.Lerp(Reach, paper.Height - Reach, lane / (lanes - 1f)), 0);
-        yield return Glide(At(0, isRight: false), Way, base.Carry);
+        yield return Glide(Corner(paper, 0), Way, base.Carry);
         BeginWiping(isLast: true);
-        for (int lane = 0; lane < lanes; lane++)
+        for (m_Corner = 1; m_Corner < CountCorners(paper); m_Corner++)
         {
-            bool toRight = lane % 2 == 0;
-            Squeak();
-            yield return Glide(At(lane, toRight), LaneSeconds, Carry);
-            if (lane < lanes - 1)
-                yield return Glide(At(lane + 1, toRight), Way / 4, Carry);
+            bool isAcross = m_Corner % 2 == 1;
+            if (isAcross)
+                Squeak();
+            yield return Glide(Corner(paper, m_Corner), isAcross ? LaneSeconds : Way / 4, Carry);
         }
         Photos?.OnDidWipe();
         yield return GoHome();
@@ -102,18 +133,28 @@ public sealed partial class Sponge : Wanderer
         Foam?.Stop();
     }
 
+    /// <summary>Counts the corners of the way from top to bottom: two for each lane across the paper.</summary>
+    static int CountCorners(Rect paper) => 2 * ((int)MathF.Ceiling((paper.Height - 2 * Reach) / Lane) + 1);
+
+    /// <summary>Where a corner of that way lies. It begins at the upper left.</summary>
+    static Vector3 Corner(Rect paper, int number)
+    {
+        float down = number / 2 / (CountCorners(paper) / 2 - 1f);
+        return new((number + 1) / 2 % 2 == 1 ? paper.Max.X : paper.X, paper.Max.Y - float.Lerp(Reach, paper.Height - Reach, down), 0);
+    }
+
     void BeginWiping(bool isLast)
     {
-        Photograph(isLast);
+        Photograph(isLast, isScrap: false);
         Foam?.Play();
     }
 
-    void Photograph(bool isLast)
+    void Photograph(bool isLast, bool isScrap)
     {
         if (Clock.Now - m_Photographed < BetweenPhotos)
             return;
         m_Photographed = Clock.Now;
-        Photos?.TakePhotoIfWorthIt(isLast);
+        Photos?.TakePhotoIfWorthIt(isLast, isScrap);
     }
 
     void Squeak()
