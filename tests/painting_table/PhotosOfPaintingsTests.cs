@@ -288,6 +288,23 @@ public sealed class PhotosOfPaintingsTests : TableSession
         Assert.True(!IsPaper(ColorAt(last, 0.3f, 0.1f)) && IsPaper(ColorAt(last, 0.25f, 0.86f)));
     }
 
+    [Fact]
+    public void The_photo_that_a_child_wants_takes_the_place_of_the_one_before_a_correction()
+    {
+        Stroke(1, new(350, 200), new(830, 200));
+        Stroke(1, new(350, 250), new(830, 250));
+        Stroke(1, new(400, 560), new(430, 560));
+        Stroke(2, new(1120, 735), new(420, 580), frames: 40);
+        Until("the sponge is home", static () => !Scene.FindAnywhere<Sponge>()!.IsWandering);
+        Stroke(1, new(500, 300), new(830, 300));
+        Tap(1140, 370);
+        AssertHangs(1, files: 2);
+        // That one keeps its place.
+        Stroke(1, new(500, 350), new(830, 350));
+        Wipe();
+        AssertHangs(2, files: 3);
+    }
+
     /// <summary>Half a picture would push a whole one off the line.</summary>
     [Theory]
     [InlineData("bare paper")]

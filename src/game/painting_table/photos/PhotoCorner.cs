@@ -127,10 +127,10 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
             // Not a frame later: by then the game may be closed.
             StartRoutine(Save(CameraRoll.PrepareSaving(photo), draft, isRetry: false));
         }
-        if (draft is { IsWanted: false } && (s_Draft.Value ?? FindEarlierDraft(draft.Paper)) is { } last)
+        if (draft is not null && (s_Draft.Value ?? FindEarlierDraft(draft.Paper)) is { } last)
         {
             bool goesOn = last.IsContinuedBy(draft);
-            isScrap |= !goesOn && draft.IsLeftoverOf(last);
+            isScrap |= !isForEyes && !goesOn && draft.IsLeftoverOf(last);
             // Where the sponge came last, nobody knows whether it has corrected a mistake or made one: both pictures hang there.
             if (!isScrap && goesOn && isFresh && last.CanGiveWayTo(draft))
             {
