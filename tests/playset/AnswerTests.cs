@@ -1,5 +1,6 @@
 using DezoPlayset.Core;
 using DezoPlayset.Effects.Rain;
+using DezoPlayset.Gestures;
 using DezoPlayset.Parallax;
 using DezoPlayset.Pieces;
 using DezoPlayset.Spots.Common;
@@ -76,6 +77,25 @@ public sealed class AnswerTests : PackedPlayset
         Tick(60);
         Vector2 rabbit = At("rabbit") - new Vector2(0, 0.4f);
         Assert.True(Hears("teapot-lid", () => Carry(1, 5, rabbit, rabbit + new Vector2(0.8f, 1), rabbit + new Vector2(-0.8f, 1), rabbit + new Vector2(0.8f, 1))));
+    }
+
+    [Fact]
+    public void An_umbrella_stays_open_above_whoever_carries_it_on_the_head()
+    {
+        Rest();
+        Arrange(("umbrella", 10), ("rabbit", 11.2f));
+        Projector.ParallaxPosition = new(View + 2.4f, 0);
+        Rest();
+        SceneObject open = Pieces["umbrella"].FindBelow<Unfold>()!.Gesture!;
+        Assert.False(open.IsActive);
+        void Put(string piece, float x, float y) => Carry(1, 20, At(piece), At(piece) + new Vector2(0, 2), new(x, y + 1), new(x, y), new(x, y));
+
+        Put("umbrella", At("rabbit").X, At("rabbit").Y + 2);
+        Tick(200);
+        Assert.True(Pieces["rabbit"].Socket!.Contains(Pieces["umbrella"]) && open.IsActive);
+        Put("umbrella", At("rabbit").X + 2, At("rabbit").Y);
+        Tick(200);
+        Assert.False(open.IsActive);
     }
 
     /// <summary>Each thing is touched where nothing lies over it: at once something there gives way in one piece, or flies up, and is heard.</summary>

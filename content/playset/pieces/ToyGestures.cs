@@ -55,6 +55,7 @@ sealed class ToyGestures(Workbench bench, PlaysetStage stage, Sounds sounds)
     void Open(Piece umbrella, SceneObject canopy)
     {
         SceneObject open = AddWhileCarried(umbrella, linger: 0.6f);
+        umbrella.Find<WhileCarried>()!.GoesOnOnHeads = true;
         GestureAudio audio = Author.Add<GestureAudio>(open);
         (audio.BeginAudio, audio.EndAudio) = (sounds.Takes("umbrella-open"), sounds.Takes("umbrella-close"));
         Unfold unfold = Author.Add<Unfold>(canopy);

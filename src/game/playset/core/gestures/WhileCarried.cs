@@ -1,5 +1,6 @@
 using System.Collections;
 using DezoPlayset.Core;
+using DezoPlayset.Sockets;
 using DezoTouch;
 
 namespace DezoPlayset.Gestures;
@@ -18,6 +19,11 @@ public sealed partial class WhileCarried : GrabListener
     /// <summary>How long the object stays on once the piece has been let go, in seconds.</summary>
     [SceneData] public float Linger { get; set; }
 
+    /// <summary>Whether the object stays on for as long as the piece stands on somebody's head, too.</summary>
+    [SceneData] public bool GoesOnOnHeads { get; set; }
+
+    [Find] partial Socketable? Socketable { get; }
+
     protected override void OnGrab(Grabbable grabbable, Touch touch) => Begin(true, Delay);
     protected override void OnRelease(Grabbable grabbable, Touch touch) => Begin(false, Linger);
 
@@ -35,6 +41,19 @@ public sealed partial class WhileCarried : GrabListener
     IEnumerator Switch(bool isActive, float delay)
     {
         yield return Wait.Seconds(delay);
+        while (!isActive && GoesOnOnHeads && IsOnHead())
+            yield return null;
         Gesture?.IsActive = isActive;
+    }
+
+    /// <summary>Whether somebody carries the piece on the head, be it on top of a hat.</summary>
+    bool IsOnHead()
+    {
+        for (Socket? place = Socketable?.Socket; place is not null; place = place.Socketable?.Socket)
+        {
+            if (AlignableUtil.GetAnchor<FaceAnchor>(place.Owner) is not null)
+                return true;
+        }
+        return false;
     }
 }
