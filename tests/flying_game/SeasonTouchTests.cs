@@ -119,11 +119,11 @@ public sealed class SeasonTouchTests : PackedSeason
         }
     }
 
-    /// <summary>If it came, it would hide whom the child has found.</summary>
+    /// <summary>If it came at once, it would hide whom the child has found.</summary>
     [Theory]
     [InlineData("menu-spring")]
     [InlineData("menu-winter")]
-    public void Whoever_lives_in_the_land_answers_a_finger_and_the_flyer_stays_where_it_is(string season)
+    public void Whoever_lives_in_the_land_answers_a_finger_and_only_one_that_is_held_there_calls_the_flyer(string season)
     {
         Open(season);
         UntilOut();
@@ -145,6 +145,11 @@ public sealed class SeasonTouchTests : PackedSeason
             Point(FingerPhase.Ended, finger);
             Tick(60);
             Assert.True(Vector3.Distance(Flyer.Transform.Position, before) < 0.2f, $"It comes to {face.Name}.");
+            Point(FingerPhase.Began, finger);
+            Tick(90);
+            Assert.True(!IsFree || Vector3.Distance(Flyer.Transform.Position, before) > 0.3f, $"It doesn't come to {face.Name}.");
+            Point(FingerPhase.Ended, finger);
+            Until("it is free again", static () => IsFree || CalledOut(), limit: 20);
         }
 
         // A cloud that drifts past takes the finger.
@@ -157,6 +162,32 @@ public sealed class SeasonTouchTests : PackedSeason
             Bounds way = Bounds.FromMinMax(place - new Vector3(0.9f, 0.7f, 1), new(place.X + 0.9f, 11, 1));
             return !Array.Exists(places, other => other.PlayerTrigger!.Find<BoxCollider>()!.Bounds.Overlaps(way));
         });
+    }
+
+    /// <summary>They fill half the sky.</summary>
+    [Theory]
+    [InlineData("menu-spring")]
+    [InlineData("menu-winter")]
+    public void A_cloud_answers_a_finger_and_one_that_is_held_there_calls_the_flyer(string season)
+    {
+        Open(season);
+        UntilOut();
+        TouchTrigger[] clouds = [.. Season.FindAllBelow<TouchTrigger>().Where(static trigger => trigger.Delegate is CloudController or CloudMonsterController)];
+        Assert.NotEmpty(clouds);
+        foreach (TouchTrigger cloud in clouds)
+        {
+            Bounds Box() => cloud.Box!.Bounds;
+            // The flyer would never quite catch up with it.
+            UntilAt($"it is at the left end of {cloud.Name}", () => new(MathF.Round(Box().Min.X), MathF.Min(Box().Center.Y, 12), 0), static () => true);
+            Vector3 before = Flyer.Transform.Position;
+            Point(FingerPhase.Began, Eye.SceneToScreen(Box().Center).AsVector2());
+            Tick(30);
+            Assert.True(cloud.IsTouching && Vector3.Distance(Flyer.Transform.Position, before) < 0.2f, $"{cloud.Name} doesn't have the finger.");
+            Tick(60);
+            Assert.True(Vector3.Distance(Flyer.Transform.Position, before) > 0.3f, $"It doesn't come to {cloud.Name}.");
+            Point(FingerPhase.Ended, Eye.SceneToScreen(Box().Center).AsVector2());
+            Tick(2);
+        }
     }
 
     /// <summary>They sleep until a finger sends the flyer to them, and look out while it is near.</summary>

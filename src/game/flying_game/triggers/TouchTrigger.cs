@@ -12,6 +12,9 @@ public sealed partial class TouchTrigger : Component, ISingleTouchObserver
     /// <summary>How far beside a drawing a finger may touch it, in metres.</summary>
     const float Fingertip = 0.12f;
 
+    /// <summary>How long the slow tap of a small child takes at most, in seconds.</summary>
+    const float HeldSeconds = 0.7f;
+
     static readonly Vector3[] s_Fingertip = [default, new(-Fingertip, 0, 0), new(Fingertip, 0, 0), new(0, -Fingertip, 0), new(0, Fingertip, 0)];
 
     readonly List<MeshRenderer> m_Parts = [];
@@ -54,10 +57,15 @@ public sealed partial class TouchTrigger : Component, ISingleTouchObserver
         if (touch != Touch)
             return;
         Delegate?.OnTouchMoved(this, touch);
-        if (touch.DistanceMovedInInches < Touch.TapInches)
-            return;
-        OnTouchEnded(touch);
-        TouchDispatcher.Instance?.GiveBack(this, touch);
+        if (touch.IsPull)
+            GiveBack(touch);
+    }
+
+    /// <summary>Lets go of a finger that rests on somebody who has answered it and does nothing more: whoever holds it there wants the flyer to come.</summary>
+    public void GiveBackHeld(Touch touch)
+    {
+        if (touch.Duration >= HeldSeconds)
+            GiveBack(touch);
     }
 
     public void OnTouchEnded(Touch touch)
@@ -110,6 +118,14 @@ public sealed partial class TouchTrigger : Component, ISingleTouchObserver
         // The middle of a hint is often empty, and just there a child touches it.
         return at.X >= box.Min.X && at.X <= box.Max.X && at.Y >= box.Min.Y && at.Y <= box.Max.Y
             && (part.Find<HintShape>() is not null || part.Find<MeshFilter>()?.SharedMesh is { } mesh && mesh.IsHitBy(ray, part.Transform.LocalToScene, reach, out _));
+    }
+
+    void GiveBack(Touch touch)
+    {
+        if (touch != Touch)
+            return;
+        OnTouchEnded(touch);
+        TouchDispatcher.Instance?.GiveBack(this, touch);
     }
 
     protected override void Enabled() => TouchDispatcher.Instance?.Add(this, Priority, SwallowTouches);

@@ -36,7 +36,7 @@ public sealed partial class CloudMonsterController : Component, ITouchTriggerDel
         return true;
     }
 
-    public void OnTouchMoved(TouchTrigger trigger, Touch touch) { }
+    public void OnTouchMoved(TouchTrigger trigger, Touch touch) => trigger.GiveBackHeld(touch);
     public void OnTouchEnded(TouchTrigger trigger, Touch touch) { }
     public void OnTouchCancelled(TouchTrigger trigger, Touch touch) { }
 
