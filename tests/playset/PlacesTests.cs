@@ -858,6 +858,58 @@ public sealed class PlacesTests() : PackedPlayset(friends: [MakeFriend("round"),
         Assert.True(hidden.Count == 0, string.Join('\n', hidden));
     }
 
+    /// <summary>A child looks for a vehicle where it was put. The path is full of toys, and between any two a face can look out.</summary>
+    [Fact]
+    public void A_vehicle_makes_no_more_way_than_whoever_rides_needs_to_be_seen()
+    {
+        Rest();
+        Piece rider = Pieces[Friend + "00"];
+        foreach (Piece piece in Pieces.Values.Where(piece => HomeOf(piece) != "path" || piece.SKU.StartsWith(nameof(DezoCrew), StringComparison.Ordinal)))
+            PutAway(piece);
+        MeshRenderer[] things = [.. Scene.FindAllAnywhere<MeshRenderer>().Where(static drawn => drawn.FindAbove<VehicleMover>() is null && drawn.FindAbove<TimeStateFader>() is null)];
+        List<string> wrong = [];
+        foreach (VehicleMover vehicle in Scene.FindAllAnywhere<VehicleMover>())
+        {
+            foreach (Socket seat in vehicle.Find<VehicleDragger>()!.Plucks.Select(static pluck => pluck.Socket!))
+            {
+                rider.SceneObject.IsActive = true;
+                seat.Attach(rider);
+                for (float start = vehicle.LeftBound; start <= vehicle.RightBound; start += 0.5f)
+                {
+                    vehicle.Moveable!.LocalPosition = vehicle.Moveable.LocalPosition with { X = start };
+                    vehicle.Velocity = default;
+                    Show(seat.Position.X);
+                    Tick(5);
+                    float? seen = null;
+                    int still = 0;
+                    Until($"the {vehicle.Name} rests", () =>
+                    {
+                        if (IsSeen())
+                            seen ??= vehicle.Moveable.LocalPosition.X;
+                        return (still = vehicle.Velocity.Length() < 0.001f ? still + 1 : 0) > 65;
+                    });
+                    float end = vehicle.Moveable.LocalPosition.X;
+                    if (Math.Abs(end - (seen ?? end)) > 0.4f)
+                        wrong.Add($"The {vehicle.Name} goes from {start:0.0} to {end:0.0}, though whoever is in {Describe(seat)} is seen at {seen:0.0}.");
+                }
+                PutAway(rider);
+            }
+        }
+        Assert.True(wrong.Count == 0, string.Join('\n', wrong));
+
+        // Eyes and mouth, with some room at either side.
+        bool IsSeen()
+        {
+            Vector2 face = FaceUtil.GetFace(rider);
+            for (float x = -0.3f; x < 0.31f; x += 0.1f)
+            {
+                if (things.Any(thing => thing.Transform.Position.Z < rider.Transform.Position.Z && (Covers(thing, face + new Vector2(x, 0)) || Covers(thing, face + new Vector2(x, -0.2f)))))
+                    return false;
+            }
+            return true;
+        }
+    }
+
     /// <summary>A child who has made juice looks for it at the tap.</summary>
     [Fact]
     public void No_vehicle_stays_before_what_a_machine_has_made()

@@ -32,9 +32,9 @@ public static class OwnParts
             if (at.Components[i] is T own && isMeant(own, with))
                 return own;
         }
-        foreach (Transform child in at.Transform.Children)
+        for (int i = 0; i < at.Transform.Children.Count; i++)
         {
-            if (!IsPiece(child) && FindFirst(child.SceneObject, with, isMeant) is { } found)
+            if (at.Transform.Children[i] is var child && !IsPiece(child) && FindFirst(child.SceneObject, with, isMeant) is { } found)
                 return found;
         }
         return null;

@@ -33,6 +33,15 @@ public sealed class PieceTouchArea : TouchArea
         return true;
     }
 
+    /// <summary>
+    /// Whether any of the piece, without others that it carries, is drawn on a level line in the scene. Much of its box is empty: whoever is
+    /// behind a pony looks out over its back.
+    /// </summary>
+    /// <param name="half">Half the length of the line.</param>
+    public bool IsDrawnAcross(Vector2 middle, float half) =>
+        IsAcross(Bounds, middle, half)
+        && this.FindOwn<MeshRenderer, (Vector2 Middle, float Half)>((middle, half), static (part, line) => IsDrawnAcross(part, line.Middle, line.Half)) is not null;
+
     protected override void Enabled()
     {
         s_On.Value.Add(this);
@@ -80,6 +89,31 @@ public sealed class PieceTouchArea : TouchArea
         while (below is not null && AlignableUtil.GetAnchor<FaceAnchor>(below.Find<IPiece>()) is null)
             below = below.Socket?.Socketable;
         return below?.Find<PieceTouchArea>();
+    }
+
+    static bool IsAcross(in Bounds box, Vector2 middle, float half) =>
+        Math.Abs(box.Center.Y - middle.Y) <= box.Extents.Y && Math.Abs(box.Center.X - middle.X) <= box.Extents.X + half;
+
+    static bool IsDrawnAcross(MeshRenderer part, Vector2 middle, float half)
+    {
+        if (!part.IsOn || !IsAcross(part.Bounds, middle, half) || part.Find<MeshFilter>()?.SharedMesh is not { } mesh)
+            return false;
+        ReadOnlySpan<Vector3> corners = mesh.Vertices;
+        (float left, float right) = (float.PositiveInfinity, float.NegativeInfinity);
+        for (int i = 0; i < mesh.Indices.Length; i++)
+        {
+            if (i % 3 == 0)
+                (left, right) = (float.PositiveInfinity, float.NegativeInfinity);
+            // One side of a triangle.
+            Vector3 from = part.Transform.ToScenePoint(corners[mesh.Indices[i]]), to = part.Transform.ToScenePoint(corners[mesh.Indices[i % 3 == 2 ? i - 2 : i + 1]]);
+            if (from.Y < middle.Y == to.Y < middle.Y)
+                continue;
+            float x = from.X + (to.X - from.X) * (middle.Y - from.Y) / (to.Y - from.Y);
+            (left, right) = (Math.Min(left, x), Math.Max(right, x));
+            if (left <= middle.X + half && right >= middle.X - half)
+                return true;
+        }
+        return false;
     }
 
     /// <summary>Finds how far down a mesh reaches at that x, but not below the least height; infinity where there is nothing of it.</summary>

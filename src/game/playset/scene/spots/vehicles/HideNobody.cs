@@ -40,7 +40,7 @@ public sealed partial class HideNobody : SpotDriver
     readonly List<(Vector2 Place, int Rank, bool Rides)> m_Faces = [];
 
     /// <summary>What stands on a floor and could hide whoever rides.</summary>
-    readonly List<(Bounds Shape, int Rank)> m_Before = [];
+    readonly List<(PieceTouchArea Piece, int Rank)> m_Before = [];
     Socket[]? m_Places;
     Outlet[]? m_Outlets;
     int m_Wait = Patience;
@@ -95,7 +95,7 @@ public sealed partial class HideNobody : SpotDriver
                 continue;
             bool rides = area.Transform.IsPartOf(Transform);
             if (!rides && FloorableUtil.IsFloored(piece) && !GrabbableUtil.IsGrabbed(piece))
-                m_Before.Add((area.Bounds, rank));
+                m_Before.Add((area, rank));
             if (AlignableUtil.GetAnchor<FaceAnchor>(piece) is not null)
                 AddFace(blocker, FaceUtil.GetFace(piece), rank, rides);
         }
@@ -153,25 +153,23 @@ public sealed partial class HideNobody : SpotDriver
             for (int side = -1; side <= 1; side++)
             {
                 Vector2 point = face + new Vector2(side * half, 0);
-                if (rides ? IsHidden(blocker, point + new Vector2(way, 0), rank) : blocker.IsBlocking(point - new Vector2(way, 0), rank))
+                if (rides ? blocker.Map?.IsHidden(point + new Vector2(way, 0), rank) == true : blocker.IsBlocking(point - new Vector2(way, 0), rank))
                     return false;
             }
+            if (rides && IsBehindPiece(face + new Vector2(way, 0), half, rank))
+                return false;
         }
         return true;
     }
 
-    /// <summary>Whether somebody who rides wouldn't be seen with the face at that point.</summary>
-    bool IsHidden(SocketBlocker blocker, Vector2 face, int rank)
+    /// <summary>Whether a piece on a floor would hide some of the face of somebody who rides, if that were at that point.</summary>
+    bool IsBehindPiece(Vector2 face, float half, int rank)
     {
-        if (blocker.Map?.IsHidden(face, rank) == true)
-            return true;
-        foreach ((Bounds shape, int other) in m_Before)
+        foreach ((PieceTouchArea piece, int other) in m_Before)
         {
-            if (other > rank && (Covers(shape, face) || Covers(shape, face - new Vector2(0, Mouth))))
+            if (other > rank && (piece.IsDrawnAcross(face, half) || piece.IsDrawnAcross(face - new Vector2(0, Mouth), half)))
                 return true;
         }
         return false;
-
-        static bool Covers(in Bounds shape, Vector2 point) => shape.Contains(point.AsVector3() with { Z = shape.Center.Z });
     }
 }
