@@ -113,6 +113,23 @@ public sealed class PaintingTableTests : TableSession
         }
     }
 
+    [Fact]
+    public void Paint_that_is_pulled_out_of_a_pot_splashes_under_the_finger()
+    {
+        PaintPot[] pots = Easel.FindAllBelow<PaintPot>();
+        Assert.NotEmpty(pots);
+        foreach (PaintPot pot in pots)
+        {
+            foreach ((Vector2 to, bool isOnPaper) in ((Vector2, bool)[])[(new(400, 500), true), (new(900, 200), true), (new(1180, 500), false)])
+            {
+                Easel.Fresh = null;
+                Stroke(1, Seen(pot.Transform.Position), to);
+                Assert.Equal(isOnPaper, Easel.Fresh is not null);
+                Assert.True(!isOnPaper || Vector2.Distance(Seen(Easel.Fresh!.Value.Center.AsVector3()), to) < 2, $"{pot.Name} splashes beside {to}.");
+            }
+        }
+    }
+
     /// <summary>It is the child's own. On empty paper the snail may show what a crayon does, until somebody comes.</summary>
     [Fact]
     public void Nobody_paints_on_a_painting_unasked()

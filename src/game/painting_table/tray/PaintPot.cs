@@ -2,7 +2,7 @@ using DezoTouch;
 
 namespace PaperTheatre.Painting;
 
-/// <summary>A pot of paint. With a touch, some of it splashes on the paper.</summary>
+/// <summary>A pot of paint. Some of it splashes on the paper: where a finger that has pulled at the pot is lifted or, after a tap, wherever it likes.</summary>
 public sealed partial class PaintPot : Component, ITouchAreaObserver
 {
     const float Margin = 0.6f, Smallest = 0.6f, Largest = 1;
@@ -14,13 +14,16 @@ public sealed partial class PaintPot : Component, ITouchAreaObserver
 
     [FindAbove] partial Easel? Easel { get; }
 
-    public void OnTouchDown(TouchArea touchArea, Touch touch)
+    public void OnTouchDown(TouchArea touchArea, Touch touch) { }
+
+    public void OnTouchUp(TouchArea touchArea, Touch touch)
     {
-        if (Splashes.Count > 0 && Easel is { } easel)
-            easel.Print(Chance.Pick(Splashes), Color, easel.SomewhereOnPaper(Margin), Chance.Range(0f, 360), Chance.Range(Smallest, Largest));
+        if (Splashes.Count == 0 || Easel is not { } easel || Camera.Main is not { } eye)
+            return;
+        Vector3 place = touch.IsPull ? CameraUtils.TouchToWorldPoint(touch, Transform, eye) : easel.SomewhereOnPaper(Margin);
+        easel.Print(Chance.Pick(Splashes), Color, place, Chance.Range(0f, 360), Chance.Range(Smallest, Largest));
     }
 
-    public void OnTouchUp(TouchArea touchArea, Touch touch) { }
     public void OnTouchEnter(TouchArea touchArea, Touch touch) { }
     public void OnTouchExit(TouchArea touchArea, Touch touch) { }
     public void OnTouchCancelled(TouchArea touchArea, Touch touch) { }
