@@ -4,6 +4,7 @@ using DezoPlayset.Gestures;
 using DezoPlayset.Parallax;
 using DezoPlayset.Pieces;
 using DezoPlayset.Spots.Common;
+using DezoPlayset.Spots.Vehicles;
 using DezoPlayset.Time;
 
 namespace Tests.Playset;
@@ -169,6 +170,39 @@ public sealed class AnswerTests : PackedPlayset
     }
 
     /// <summary>Whether any of them changes its way within a twentieth of a second, or something flies up. What sways by itself just goes on.</summary>
+    /// <summary>Whoever rides moves anyway, and hides that the vehicle is deaf.</summary>
+    [Fact]
+    public void Vehicles_give_way_wherever_they_are_touched()
+    {
+        const float Step = 0.4f;
+        int tried = 0;
+        List<string> deaf = [];
+        foreach (VehicleDriver vehicle in Projector.FindAllBelow<VehicleDriver>())
+        {
+            Projector.ParallaxPosition = new(Math.Clamp(vehicle.Transform.Position.X + View, -12.8f, 12.8f), 0);
+            Rest();
+            MeshFilter[] drawn = [.. Projector.FindAllBelow<MeshFilter>().Where(IsSeen).OrderBy(static thing => -thing.Transform.Position.Z)];
+            MeshFilter[] firm = [.. drawn.Where(static thing => thing.FindAbove<Piece>() is null)];
+            for (float x = -1.8f; x < 1.9f; x += Step)
+            {
+                for (float y = 0.3f; y < 1.6f; y += Step)
+                {
+                    Vector2 place = vehicle.Transform.Position.AsVector2() + new Vector2(x, y);
+                    if (Array.FindLast(drawn, thing => Covers(thing, place)) is not { } touched || !firm.Contains(touched) || touched.FindAbove<VehicleDriver>() != vehicle)
+                        continue;
+                    tried++;
+                    // Where a finger finds somebody or something on the vehicle, that answers.
+                    if (!Answers([.. firm.Where(thing => IsNear(thing, place))], () => Finger(1, FingerPhase.Began, place)) && !Pieces.Values.Any(static piece => piece.Grabbable!.IsGrabbed))
+                        deaf.Add($"{touched.Name} keeps still at {new Vector2(x, y)}.");
+                    Finger(1, FingerPhase.Ended, place);
+                    Tick(25);
+                }
+            }
+        }
+        Assert.True(tried > 30);
+        Assert.True(deaf.Count == 0, string.Join('\n', deaf));
+    }
+
     bool Answers(MeshFilter[] things, Action touch)
     {
         Vector2[] first = Corners(things);

@@ -31,8 +31,8 @@ static class Car
         site.Draw(body, drawn, "car-steering-wheel");
         vehicle.Pipe = AddPipe(kit, site, body, drawn);
         SceneObject doors = site.Draw(body, drawn["car-body"]);
-        // Whoever sits behind the doors can't be seen there: a finger on them means the car.
-        kit.Stage.AddHandle(doors, new(0, 0.39f), new(1.7f, 0.39f), car.Find<Grabbable>());
+        // Whoever sits behind the doors can't be seen there: a finger on them means the car. The doors themselves answer it.
+        kit.Stage.AddHandle(Author.Object("handle", doors), new(0, 0.39f), new(1.7f, 0.39f), car.Find<Grabbable>());
         foreach (string name in (string[])["car-wheel-left", "car-wheel-right"])
             Vehicles.AddWheel(vehicle, site.Draw(car, drawn[name]), 0.34f);
         Springs.Give(car, 1.2f);
