@@ -268,6 +268,24 @@ public sealed class PhotosOfPaintingsTests : TableSession
         }
     }
 
+    /// <summary>It is small beside the stamp on the photo that was read again.</summary>
+    [Fact]
+    public void A_small_painting_that_goes_on_in_the_next_game_takes_one_place()
+    {
+        for (int petal = 0; petal < 4; petal++)
+            Stroke(1, new(500 + 20 * petal, 300), new(500 + 20 * petal, 400));
+        Stroke(1, new(700, 350), new(730, 350));
+        Stroke(2, new(1120, 735), new(760, 350), frames: 40);
+        Until("the sponge is home", static () => !Scene.FindAnywhere<Sponge>()!.IsWandering);
+        Stroke(1, new(440, 350), new(470, 350));
+        AssertHangs(1, files: 1);
+        BeginAgain();
+        Begin();
+        Until("it hangs there again", static () => Hanging.Length > 0);
+        Wipe();
+        AssertHangs(1, files: 2);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -341,7 +359,7 @@ public sealed class PhotosOfPaintingsTests : TableSession
         int[] leaves = [50, 130, 190];
         for (int painting = 1; painting <= leaves.Length; painting++)
         {
-            Stroke(1, new(350, 200), new(830, 200));
+            Stroke(1, new(350, 200), new(430 + 100 * painting, 200));
             Stroke(1, new(350, 560), new(830, 560));
             Tap(1120, 735);
             Tick(leaves[painting - 1]);
@@ -478,6 +496,40 @@ public sealed class PhotosOfPaintingsTests : TableSession
         Begin();
         Wipe();
         Until("it is kept", () => Photos.Length == 1);
+    }
+
+    /// <summary>When the game was closed, nobody could know yet.</summary>
+    [Fact]
+    public void A_photo_that_reached_the_disk_after_the_end_is_not_taken_again()
+    {
+        Stroke(1, new(350, 200), new(830, 200));
+        Tap(1140, 370);
+        Session.Pause(true);
+        SpinWait.SpinUntil(() => Photos.Length == 1, 10_000);
+        BeginAgain();
+        Begin();
+        Until("it hangs there again", static () => Hanging.Length > 0);
+        Wipe();
+        AssertHangs(1, files: 1);
+    }
+
+    /// <summary>It is the same picture, and no other photo of it will be there later.</summary>
+    [Fact]
+    public void What_nobody_sees_takes_no_picture_off_the_line()
+    {
+        Stroke(1, new(350, 200), new(830, 200));
+        Stroke(2, new(1120, 735), new(850, 550), frames: 30);
+        Until("the sponge is home", static () => !Scene.FindAnywhere<Sponge>()!.IsWandering);
+        AssertHangs(1, files: 1);
+        BeginAgain();
+        Begin();
+        Until("it hangs there again", static () => Hanging.Length > 0);
+        Easel.Mark(Easel.Paper.Center);
+        Wipe();
+        AssertHangs(1, files: 1);
+        BeginAgain();
+        Begin();
+        Until("it hangs there in the game after that", static () => Hanging.Length > 0);
     }
 
     [Fact]

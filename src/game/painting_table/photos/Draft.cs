@@ -4,10 +4,11 @@ namespace PaperTheatre.Painting;
 /// What a photo shows of a painting that may still change. Whoever only corrects something paints on: the next photo that the sponge asks
 /// for takes the place of its last one on the line, which has room for a few only. Both stay among the user's pictures.
 /// </summary>
-/// <param name="bare">The small photo before it is stamped.</param>
+/// <param name="small">The small photo.</param>
 /// <param name="paper">The colour of the paper.</param>
 /// <param name="isWanted">Whether a child has pressed the camera. Then the photo keeps its place.</param>
-sealed class Draft(Texture bare, Color32 paper, bool isWanted)
+/// <param name="isStamped">Whether the stamp is on the photo already.</param>
+sealed class Draft(Texture small, Color32 paper, bool isWanted, bool isStamped)
 {
     /// <summary>How far apart two colours are that nobody takes for the same: the differences in red, green and blue, added up.</summary>
     const int Other = 60;
@@ -18,7 +19,8 @@ sealed class Draft(Texture bare, Color32 paper, bool isWanted)
     /// <summary>How much of a leftover the last photo has shown already.</summary>
     const float Leftover = 0.9f;
 
-    readonly Color32[] m_Pixels = bare.GetPixels();
+    /// <summary>What the photo shows. Whatever lies below the stamp is unknown, and has no alpha.</summary>
+    readonly Color32[] m_Pixels = isStamped ? ReadBesideStamp(small) : small.GetPixels();
     string? m_File;
     bool m_IsOffLine;
 
@@ -62,13 +64,24 @@ sealed class Draft(Texture bare, Color32 paper, bool isWanted)
         int painted = 0, shown = 0;
         for (int i = 0; i < m_Pixels.Length; i++)
         {
-            if (!AreApart(m_Pixels[i], Paper))
+            if (m_Pixels[i].A == 0 || other.m_Pixels[i].A == 0 || !AreApart(m_Pixels[i], Paper))
                 continue;
             painted++;
             if (!AreApart(m_Pixels[i], other.m_Pixels[i]))
                 shown++;
         }
         return painted == 0 ? 1 : (float)shown / painted;
+    }
+
+    static Color32[] ReadBesideStamp(Texture photo)
+    {
+        Color32[] pixels = photo.GetPixels();
+        // It is in the lower right corner, and no higher than wide.
+        int left = (int)(photo.Width * (1 - PhotoCorner.StampPadding.X - PhotoCorner.StampSize));
+        int rows = (int)(photo.Height * PhotoCorner.StampPadding.Y + photo.Width * PhotoCorner.StampSize) + 1;
+        for (int row = 0; row < rows; row++)
+            pixels.AsSpan(row * photo.Width + left, photo.Width - left).Clear();
+        return pixels;
     }
 
     static bool AreApart(Color32 a, Color32 b) => Math.Abs(a.R - b.R) + Math.Abs(a.G - b.G) + Math.Abs(a.B - b.B) > Other;

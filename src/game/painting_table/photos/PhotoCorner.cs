@@ -119,8 +119,9 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
         Draft? draft = MakeDraft(photo, isForEyes);
         s_Stamp.OnPostRender(photo, eye);
         RenderTexture small = MakeSmall(photo);
-        // Where nobody has painted since the last photo, the sponge may still have made another picture.
-        Texture? same = isFresh ? null : Line?.Find(small);
+        // Where nobody has painted since the last photo, the sponge may still have made another picture. What has been there since the last game may be
+        // on a photo that reached the disk when that was over.
+        Texture? same = isFresh && !PhotoLine.HasOnlyEarlier ? null : Line?.Find(small);
         if (same is null)
         {
             Easel?.PhotosUnderWay += 1;
@@ -132,7 +133,7 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
             bool goesOn = last.IsContinuedBy(draft);
             isScrap |= !isForEyes && !goesOn && draft.IsLeftoverOf(last);
             // Where the sponge came last, nobody knows whether it has corrected a mistake or made one: both pictures hang there.
-            if (!isScrap && goesOn && isFresh && last.CanGiveWayTo(draft))
+            if (!isScrap && same is null && goesOn && isFresh && last.CanGiveWayTo(draft))
             {
                 last.LeaveLine();
                 same = last.Photo;
@@ -154,7 +155,7 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
     {
         if (Line?.EarlierDraft is not { } photo)
             return null;
-        Draft draft = new(photo, paper, isWanted: false) { Photo = photo, IsWiped = true };
+        Draft draft = new(photo, paper, isWanted: false, isStamped: true) { Photo = photo, IsWiped = true };
         draft.Keep(PhotoLine.DraftFile);
         return draft;
     }
@@ -164,7 +165,7 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
         if (Easel?.Surface is not { } surface)
             return null;
         RenderTexture bare = MakeSmall(photo);
-        Draft draft = new(bare, (Color32)surface.Color, isWanted);
+        Draft draft = new(bare, (Color32)surface.Color, isWanted, isStamped: false);
         bare.DestroyNow();
         return draft;
     }

@@ -32,6 +32,9 @@ public sealed partial class PhotoLine : Component
     /// <summary>That photo, when it is of an earlier game and hangs there again.</summary>
     public Texture? EarlierDraft => DraftFile == "" ? null : s_Photos.Value.EarlierDraft;
 
+    /// <summary>Whether no photo of this game hangs there yet.</summary>
+    public static bool HasOnlyEarlier => s_Photos.Value.Next == s_Photos.Value.FirstNew;
+
     static string[] LeftOut => Preferences.GetText(LeftOutKey).Split('/', StringSplitOptions.RemoveEmptyEntries);
 
     /// <summary>Has a photo stay among the user's pictures only, in the next games, too.</summary>
