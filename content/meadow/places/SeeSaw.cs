@@ -19,7 +19,8 @@ static class SeeSaw
         Vector3 joint = plank.Transform.Position;
         seats.Transform.Position = joint with { Z = seats.Transform.Position.Z };
         FloorPath floor = seats.FindBelow<FloorPath>()!;
-        floor.Thickness = 0.3f;
+        // As far as an end comes up while somebody is held there who had kept it down.
+        floor.Thickness = 0.5f;
         floor.IsNarrow = true;
         PartDock dock = Author.Add<PartDock>(plank);
         plank.Find<PartDriver>()!.Dock = dock;
