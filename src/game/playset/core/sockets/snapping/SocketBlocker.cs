@@ -1,7 +1,6 @@
 using DezoCore.Depth;
 using DezoPlayset.Core;
 using DezoPlayset.Pieces;
-using DezoTouch;
 
 namespace DezoPlayset.Sockets;
 
@@ -48,14 +47,14 @@ public sealed partial class SocketBlocker : Component
         return false;
     }
 
+    /// <summary>Whether anything in the place, or carried there, is drawn at that point. The corners of its box are empty, and show what is behind.</summary>
     static bool IsCovering(Socket? place, Vector2 point)
     {
         if (!place.Exists())
             return false;
         foreach (ISocketable piece in place.Contents)
         {
-            if (MoveableUtil.GetMoveable(piece)?.Find<TouchArea>() is { } area && area.Bounds is var body && body.Contains(point.AsVector3() with { Z = body.Center.Z })
-                || IsCovering(SocketUtil.GetSocket(piece), point))
+            if (MoveableUtil.GetMoveable(piece)?.Find<PieceTouchArea>()?.IsDrawnAcross(point, 0) == true || IsCovering(SocketUtil.GetSocket(piece), point))
                 return true;
         }
         return false;
