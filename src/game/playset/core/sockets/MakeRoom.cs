@@ -71,12 +71,17 @@ public sealed partial class MakeRoom : SocketWatcher, ISocketDriver
 
     protected override void Watch(Socket socket, ISocketable piece)
     {
-        if (SocketableUtil.GetSocketable(piece)?.Layer is not { } layer)
+        if (SocketableUtil.GetSocketable(piece)?.Layer is not { } layer || socket.Layer is not { } floor)
             return;
-        int higher = 0;
+        // At the front it doesn't count for the places of the others. Not only pieces have one: so have the splinters of the hay.
+        floor.Add(layer);
+        int place = 0;
         foreach (ISocketable other in socket.Contents)
-            higher += other != piece && HeightOf(other) >= HeightOf(piece) ? 1 : 0;
-        socket.Layer?.Insert(higher, layer);
+        {
+            if (other != piece && HeightOf(other) >= HeightOf(piece) && SocketableUtil.GetSocketable(other)?.Layer is { } behind)
+                place = Math.Max(place, floor.IndexOf(behind) + 1);
+        }
+        floor.Insert(place, layer);
     }
 
     /// <summary>Pushes two things away from each other, if they are closer than they should be.</summary>
@@ -147,6 +152,17 @@ public sealed partial class MakeRoom : SocketWatcher, ISocketDriver
     /// <summary>How far a body hangs over the nearer edge of something small, in scene units; less than 0 if it doesn't.</summary>
     float Overhang(Moveable body) => Math.Abs(body.LocalPosition.X) + (body.Find<TouchArea>()?.Extents.X ?? 0) - Width / 2;
 
-    /// <summary>Half the height of a piece, as far as a finger finds it.</summary>
-    static float HeightOf(ISocketable piece) => MoveableUtil.GetMoveable(piece)?.Find<TouchArea>()?.Extents.Y ?? 0;
+    /// <summary>The height of a piece with all that it carries, as far as a finger finds them: somebody in a wheelchair is higher than the wheelchair.</summary>
+    static float HeightOf(ISocketable piece) => MoveableUtil.GetMoveable(piece)?.Find<TouchArea>() is { } area ? TopOf(piece) - area.Bounds.Min.Y : 0;
+
+    static float TopOf(ISocketable piece)
+    {
+        float top = MoveableUtil.GetMoveable(piece)?.Find<TouchArea>()?.Bounds.Max.Y ?? float.MinValue;
+        if (SocketUtil.GetSocket(piece) is { } socket)
+        {
+            foreach (ISocketable carried in socket.Contents)
+                top = Math.Max(top, TopOf(carried));
+        }
+        return top;
+    }
 }
