@@ -1,5 +1,6 @@
 using Content.App;
 using DezoPhoto;
+using DezoTouch;
 using Packer;
 using Packer.Art;
 using PaperTheatre.Painting;
@@ -64,7 +65,7 @@ static class Photos
         bench.PlaceWhole(drawing["camera-legs"], made);
         SceneObject head = bench.PlaceMesh(drawing["camera-head"], made).Bounces(8);
         bench.PlaceWhole(drawing["camera-head"]["camera-back"], head);
-        PhotoCard card = AddFreshCard(bench, head);
+        PhotoCard card = AddFreshCard(bench, head, camera);
         SceneObject front = bench.Place(drawing["camera-head"]["camera-front"], head);
         Author.Add<Onlooker>(front.Part("camera-look")).Reach = 0.1f;
 
@@ -92,7 +93,7 @@ static class Photos
         Author.Add<DezoApp.TouchAnswer>(made);
     }
 
-    static PhotoCard AddFreshCard(Workbench bench, SceneObject head)
+    static PhotoCard AddFreshCard(Workbench bench, SceneObject head, Camera camera)
     {
         ArtSheet art = bench.Drawing("painting");
         (SceneObject made, Renderer picture) = AddCard(bench, head);
@@ -102,6 +103,12 @@ static class Photos
         card.Eyes = s_Eyes;
         made.Transform.LocalPosition = new(0, Hidden, 0);
         made.IsActive = false;
+        // A finger on the photo means the photo, not the paper behind it, until it is pulled: then it paints. Whatever else is there comes first.
+        TouchArea area = Author.Add<TouchArea>(made);
+        Bounds shape = art["photo"].Mesh!.Bounds;
+        (area.Camera, area.Priority, area.UseRendererBounds) = (camera, -5, false);
+        (area.Center, area.Extents) = (shape.Center.AsVector2(), shape.Extents.AsVector2());
+        Author.Add<LineStart>(made);
 
         Mesh logo = Author.Asset<Mesh>(Paper.Logo);
         Vector2 logoSize = logo.Bounds.Size.AsVector2(), size = logoSize * (PhotoCorner.StampSize * s_Picture.X / logoSize.X);

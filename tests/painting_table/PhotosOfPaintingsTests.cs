@@ -79,6 +79,26 @@ public sealed class PhotosOfPaintingsTests : TableSession
         CameraSlot.AssertHoldsBack(Scene.FindAnywhere<PhotoCorner>()!.Card!.SceneObject, () => Tick());
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_finger_that_taps_the_photo_sends_it_off_and_only_one_that_is_pulled_paints(bool isPulled)
+    {
+        Stroke(1, new(350, 200), new(830, 200));
+        Tap(1140, 370);
+        PhotoCard photo = Scene.FindAnywhere<PhotoCorner>()!.Card!;
+        Until("the photo is before everybody's eyes", () => photo.Transform.LocalScale.X > 2.5f);
+        Tick(20);
+        Color32[] painted = Easel.Surface!.SaveToTexture2D()!.GetPixels();
+        if (isPulled)
+            Stroke(1, new(500, 400), new(800, 400), frames: 30);
+        else
+            Tap(640, 400);
+        Tick(20);
+        Assert.True(photo.Transform.LocalScale.X < 2.5f);
+        Assert.Equal(isPulled, !painted.AsSpan().SequenceEqual(Easel.Surface.SaveToTexture2D()!.GetPixels()));
+    }
+
     [Fact]
     public void The_sponge_wipes_a_picture_that_has_been_kept()
     {

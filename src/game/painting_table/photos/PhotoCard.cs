@@ -1,12 +1,13 @@
 using System.Collections;
 using DezoAudio;
 using DezoEasing;
+using DezoTouch;
 
 namespace PaperTheatre.Painting;
 
 /// <summary>
 /// A fresh photo: comes out of the camera in little jerks, is stamped before the child's eyes, clears up, and flies to the line. It goes
-/// there at once while somebody is busy with the paper, which it would cover.
+/// there at once when it is touched, and while somebody is busy with the paper, which it would cover.
 /// </summary>
 public sealed partial class PhotoCard : Component
 {
@@ -42,6 +43,7 @@ public sealed partial class PhotoCard : Component
     [SceneData] public List<SoundClip> SlotVoices { get; set; } = [];
     [SceneData] public List<SoundClip> StampVoices { get; set; } = [];
 
+    [Find] partial TouchArea? Area { get; }
     [FindAbove] partial Easel? Easel { get; }
 
     /// <summary>Shows a photo on its way from the camera to its place on the line. The card is seen only so long.</summary>
@@ -66,7 +68,7 @@ public sealed partial class PhotoCard : Component
             if (isForEyes)
             {
                 Routine? visit = StartRoutine(BeLookedAt());
-                while (visit is { HasEnded: false } && Easel is not { IsInUse: true })
+                while (visit is { HasEnded: false } && Area is not { IsHeld: true } && Easel is not { IsInUse: true })
                     yield return null;
                 visit?.Stop();
             }
