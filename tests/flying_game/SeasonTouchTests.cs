@@ -190,6 +190,34 @@ public sealed class SeasonTouchTests : PackedSeason
         }
     }
 
+    /// <summary>Such as a snowman, who greets.</summary>
+    [Theory]
+    [InlineData("menu-spring")]
+    [InlineData("menu-winter")]
+    public void A_finger_that_is_held_on_somebody_who_plays_calls_the_flyer(string season)
+    {
+        Open(season);
+        UntilOut();
+        int tried = 0;
+        foreach (SensorController sensor in Season.FindAllBelow<SensorController>())
+        {
+            if (sensor.Flow?.Next is not { TouchTrigger: { } trigger } || (trigger.Box?.Bounds ?? trigger.Sphere?.Bounds) is not { } box)
+                continue;
+            string name = sensor.FindAbove<Wrap>()!.Name;
+            Vector3 Middle() => (trigger.Box?.Bounds ?? trigger.Sphere!.Bounds).Center;
+            UntilAt($"it is beside {name}", () => Middle() with { X = Middle().X - box.Extents.X - 2, Y = MathF.Min(Middle().Y + 1, 12) }, () => sensor.State == SensorState.Idle);
+            Vector3 before = Flyer.Transform.Position;
+            Point(FingerPhase.Began, Eye.SceneToScreen(Middle()).AsVector2());
+            Tick(6);
+            tried += trigger.IsTouching ? 1 : 0;
+            Tick(90);
+            Assert.True(!IsFree || Vector3.Distance(Flyer.Transform.Position, before) > 0.3f, $"It doesn't come to {name}.");
+            Point(FingerPhase.Ended, Eye.SceneToScreen(Middle()).AsVector2());
+            Until("it is free again", static () => IsFree || CalledOut(), limit: 20);
+        }
+        Assert.True(tried > 0);
+    }
+
     /// <summary>They sleep until a finger sends the flyer to them, and look out while it is near.</summary>
     [Fact]
     public void Whoever_looks_out_of_a_den_answers_a_finger_and_the_flyer_stays_where_it_is()

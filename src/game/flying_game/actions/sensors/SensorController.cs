@@ -78,7 +78,7 @@ public partial class SensorController : ActionController<SensorState>, ITouchTri
     public virtual void PlayIdleAnimation() => PlayIdle(MeshSet);
 
     public virtual bool OnTouchBegan(TouchTrigger trigger, Touch touch) => State == SensorState.Idle && Flow?.Next is { } next && ElementOf(trigger) == next;
-    public virtual void OnTouchMoved(TouchTrigger trigger, Touch touch) { }
+    public virtual void OnTouchMoved(TouchTrigger trigger, Touch touch) => trigger.GiveBackHeld(touch);
     public virtual void OnTouchEnded(TouchTrigger trigger, Touch touch) { }
     public virtual void OnTouchCancelled(TouchTrigger trigger, Touch touch) { }
 
