@@ -192,8 +192,15 @@ public sealed class AnswerTests : PackedPlayset
                         continue;
                     tried++;
                     // Where a finger finds somebody or something on the vehicle, that answers.
-                    if (!Answers([.. firm.Where(thing => IsNear(thing, place))], () => Finger(1, FingerPhase.Began, place)) && !Pieces.Values.Any(static piece => piece.Grabbable!.IsGrabbed))
-                        deaf.Add($"{touched.Name} keeps still at {new Vector2(x, y)}.");
+                    bool gives = Answers([.. firm.Where(thing => IsNear(thing, place))], () => Finger(1, FingerPhase.Began, place));
+                    if (!Pieces.Values.Any(static piece => piece.Grabbable!.IsGrabbed))
+                    {
+                        if (!gives)
+                            deaf.Add($"{touched.Name} keeps still at {new Vector2(x, y)}.");
+                        // Between what sticks out above, fingers find what is behind.
+                        if (y < 1.4f && !vehicle.Find<Grabbable>()!.IsGrabbed)
+                            deaf.Add($"{touched.Name} can't be pulled at {new Vector2(x, y)}.");
+                    }
                     Finger(1, FingerPhase.Ended, place);
                     Tick(25);
                 }

@@ -23,6 +23,8 @@ static class Cart
         site.Draw(cart, drawn, "cart-shadow");
         SceneObject body = Vehicles.AddBody(kit.Stage, cart, new(-1.1f, 0, 3.1f, 0.8f));
         site.Draw(body, drawn, "cart-inside", "cart-hay");
+        // The hay is what most is seen of, and higher than the cart. Whoever sits there comes first.
+        kit.Stage.AddHandle(Author.Object("hay handle", body), new(0, 1), new(0.9f, 0.25f), cart.Find<Grabbable>());
         DrawNest("hay-nest-back");
         Socket hay = kit.Stage.AddFloor("hay", body, new(-0.75f, 0.92f), new(0.75f, 0.92f));
         FloorPath floor = hay.FindBelow<FloorPath>()!;
