@@ -758,6 +758,38 @@ public sealed class PlacesTests() : PackedPlayset(friends: [MakeFriend("round"),
         Assert.True(tried > 0 && wrong.Count == 0, $"{tried}\n" + string.Join('\n', wrong));
     }
 
+    /// <summary>They may be put in again elsewhere.</summary>
+    [Fact]
+    public void A_vehicle_stands_still_when_whoever_has_driven_it_is_taken_out()
+    {
+        Rest();
+        Piece rider = Pieces["bear"];
+        foreach (Piece piece in Pieces.Values)
+            PutAway(piece);
+        foreach (VehicleDragger vehicle in Scene.FindAllAnywhere<VehicleDragger>())
+        {
+            VehicleMover mover = vehicle.Mover!;
+            foreach (Socket seat in vehicle.Plucks.Select(static pluck => pluck.Socket!))
+            {
+                rider.SceneObject.IsActive = true;
+                seat.Attach(rider);
+                mover.Moveable!.LocalPosition = mover.Moveable.LocalPosition with { X = mover.RightBound };
+                Show(seat.Position.X);
+                Tick(10);
+                Vector2 at = FaceUtil.GetFace(rider);
+                Finger(1, FingerPhase.Began, at);
+                for (int step = 0; seat.Contains(rider) && step < 60; step++, Tick())
+                    Finger(1, FingerPhase.Moved, at += new Vector2(-0.05f, 0.04f));
+                Assert.False(seat.Contains(rider), $"{Describe(seat)} of the {mover.Name} doesn't let go.");
+                float place = mover.Position.X;
+                Tick(40);
+                Assert.Equal(place, mover.Position.X, 0.1f);
+                Finger(1, FingerPhase.Ended, at);
+                PutAway(rider);
+            }
+        }
+    }
+
     [Fact]
     public void Rain_bursts_on_every_roof_and_not_in_the_air_above_it()
     {

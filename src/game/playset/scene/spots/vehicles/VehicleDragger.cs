@@ -135,7 +135,14 @@ public sealed partial class VehicleDragger : Component
         }
     }
 
-    void OnRiderWillLeave(Socket socket, ISocketable piece) => Forget(GrabbableUtil.GetGrabbable(piece));
+    void OnRiderWillLeave(Socket socket, ISocketable piece)
+    {
+        Grabbable? rider = GrabbableUtil.GetGrabbable(piece);
+        // Whoever is lifted out to be put in again elsewhere would find that the vehicle has rolled away.
+        if (IsGrabbed && rider == ActiveGrabbable)
+            Mover?.Velocity = Vector2.Zero;
+        Forget(rider);
+    }
 
     void Forget(Grabbable? grabbable)
     {
