@@ -31,8 +31,8 @@ public sealed partial class Sponge : Wanderer
     Vector3 m_Last;
     float m_Angle, m_Photographed = float.MinValue;
 
-    /// <summary>The corner of its way to which it wipes by itself; beyond the last one while it doesn't.</summary>
-    int m_Corner = int.MaxValue;
+    /// <summary>The corner of its way to which it wipes by itself; none while it doesn't.</summary>
+    int? m_Corner;
 
     [SceneData] public partial PhotoCorner? Photos { get; set; }
 
@@ -68,12 +68,13 @@ public sealed partial class Sponge : Wanderer
     /// </summary>
     public void Finish()
     {
-        if (Easel is not { IsPhotographed: true, Surface: { } surface } easel || m_Corner >= CountCorners(easel.Paper))
+        if (Easel is not { IsPhotographed: true, Surface: { } surface } easel || m_Corner is not { } corner)
             return;
+        m_Corner = null;
         Vector3 from = Transform.Position;
-        for (; m_Corner < CountCorners(easel.Paper); m_Corner++)
+        for (; corner < CountCorners(easel.Paper); corner++)
         {
-            Vector3 to = Corner(easel.Paper, m_Corner);
+            Vector3 to = Corner(easel.Paper, corner);
             // A line cuts a corner that has no points near it.
             for (int step = 0; step <= Steps; step++)
                 m_Trail.GoOn(easel, Vector3.Lerp(from, to, Sine.EaseInOut(0, 1, (float)step / Steps)), surface.Color, Reach);
@@ -88,7 +89,7 @@ public sealed partial class Sponge : Wanderer
 
     protected override void PickedUp()
     {
-        m_Corner = int.MaxValue;
+        m_Corner = null;
         BeginWiping(isLast: false);
     }
 
@@ -110,13 +111,15 @@ public sealed partial class Sponge : Wanderer
         Rect paper = easel.Paper;
         yield return Glide(Corner(paper, 0), Way, base.Carry);
         BeginWiping(isLast: true);
-        for (m_Corner = 1; m_Corner < CountCorners(paper); m_Corner++)
+        for (int corner = 1; corner < CountCorners(paper); corner++)
         {
-            bool isAcross = m_Corner % 2 == 1;
+            m_Corner = corner;
+            bool isAcross = corner % 2 == 1;
             if (isAcross)
                 Squeak();
-            yield return Glide(Corner(paper, m_Corner), isAcross ? LaneSeconds : Way / 4, Carry);
+            yield return Glide(Corner(paper, corner), isAcross ? LaneSeconds : Way / 4, Carry);
         }
+        m_Corner = null;
         Photos?.OnDidWipe();
         yield return GoHome();
     }
