@@ -75,10 +75,11 @@ public sealed partial class MakeRoom : SocketWatcher, ISocketDriver
             return;
         // At the front it doesn't count for the places of the others. Not only pieces have one: so have the splinters of the hay.
         floor.Add(layer);
+        float height = HeightOf(piece);
         int place = 0;
         foreach (ISocketable other in socket.Contents)
         {
-            if (other != piece && HeightOf(other) >= HeightOf(piece) && SocketableUtil.GetSocketable(other)?.Layer is { } behind)
+            if (other != piece && HeightOf(other) >= height && SocketableUtil.GetSocketable(other)?.Layer is { } behind)
                 place = Math.Max(place, floor.IndexOf(behind) + 1);
         }
         floor.Insert(place, layer);
