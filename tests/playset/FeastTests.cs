@@ -1,3 +1,4 @@
+using DezoPlayset.Core;
 using DezoPlayset.Pieces;
 using DezoPlayset.Pooping;
 using DezoPlayset.Sockets;
@@ -108,6 +109,42 @@ public sealed class FeastTests : PackedPlayset
             Manager.StashPiece(egg);
             Assert.Same(egg, Manager.GetPiece("hay-egg"));
         }
+    }
+
+    /// <summary>Food looks out of it, and goes on behind its wicker.</summary>
+    [Fact]
+    public void A_finger_at_the_open_basket_takes_what_is_seen_there()
+    {
+        const float Step = 0.15f;
+        PanelLid lid = Scene.FindAllAnywhere<PanelLid>().Single();
+        Projector.ParallaxPosition = new(View + lid.Transform.Position.X, 0);
+        // It stands before the basket, and is taken from a little beside it, too.
+        Manager.StashPiece(Pieces["cake-slice"]);
+        Until("there is food at both sides", static () => Basket.All(static place => !place.IsEmpty));
+        Tick(60);
+        MeshRenderer[] drawn = [.. Scene.FindAllAnywhere<MeshRenderer>().Where(static drawn => drawn.IsVisible).OrderBy(static drawn => drawn.Transform.Position.Z)];
+        Bounds wicker = drawn.Single(static drawn => drawn.Name == "picnic-basket-body").Bounds;
+        Dictionary<Grabbable, int> taken = [];
+        for (float y = wicker.Min.Y + Step; y < wicker.Max.Y + 2 * Step; y += Step)
+        {
+            for (float x = wicker.Min.X + Step; x < wicker.Max.X; x += Step)
+            {
+                MeshRenderer? seen = drawn.FirstOrDefault(drawn => Covers(drawn, new(x, y)));
+                Grabbable? food = Basket.Select(static place => place.GetFirstContent() as Piece).FirstOrDefault(food => food == seen?.FindAbove<Piece>())?.Grabbable;
+                if (food is null ? seen?.Name != "picnic-basket-body" : taken.ContainsKey(food))
+                    continue;
+                Grabbable expected = food ?? lid.Panel!.Grabbable!;
+                Finger(1, FingerPhase.Began, new(x, y));
+                // A tap would close it.
+                Tick(25);
+                Assert.True(expected.IsGrabbed, $"{expected.Name} can't be taken at {new Vector2(x, y)}, where {seen!.Name} is seen.");
+                taken[expected] = taken.GetValueOrDefault(expected) + 1;
+                Finger(1, FingerPhase.Ended, new(x, y));
+                Tick(5);
+            }
+        }
+        Assert.Equal(3, taken.Count);
+        Assert.True(taken[lid.Panel!.Grabbable!] > 15);
     }
 
     [Theory]

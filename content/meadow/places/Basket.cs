@@ -1,3 +1,4 @@
+using Content.App;
 using Content.Playset;
 using DezoPlayset.Core;
 using DezoPlayset.Pieces;
@@ -47,6 +48,11 @@ static class Basket
         hinge.Panel = panel;
         hinge.Angle = 110;
         hinge.Contents = contents;
+
+        // Behind the wicker, food can't be seen: a finger there means the basket.
+        SceneObject wicker = front.Part("picnic-basket-body");
+        Bounds shape = wicker.Find<MeshFilter>()!.SharedMesh!.Bounds;
+        kit.Stage.AddHandle(Author.Object("handle", wicker), shape.Center.AsVector2(), shape.Extents.AsVector2(), handle.Find<Grabbable>());
     }
 
     static void Fill(MeadowKit kit, SceneObject contents)

@@ -147,7 +147,8 @@ sealed class PlaysetStage
         TouchArea area = Author.Add<T>(thing);
         area.Camera = Camera;
         area.UseRendererBounds = false;
-        area.SmallestExtent = 0.45f;
+        // What only covers something else leaves to it all that looks out.
+        area.SmallestExtent = other is null ? 0.45f : 0;
         (area.Center, area.Extents) = (middle, extents);
         Author.Add<LayerRankedTouchPriority>(thing);
     }
