@@ -169,7 +169,6 @@ public sealed class AnswerTests : PackedPlayset
         return [.. seams];
     }
 
-    /// <summary>Whether any of them changes its way within a twentieth of a second, or something flies up. What sways by itself just goes on.</summary>
     /// <summary>Whoever rides moves anyway, and hides that the vehicle is deaf.</summary>
     [Fact]
     public void Vehicles_give_way_wherever_they_are_touched()
@@ -210,6 +209,7 @@ public sealed class AnswerTests : PackedPlayset
         Assert.True(deaf.Count == 0, string.Join('\n', deaf));
     }
 
+    /// <summary>Whether any of them changes its way within a twentieth of a second, or something flies up. What sways by itself just goes on.</summary>
     bool Answers(MeshFilter[] things, Action touch)
     {
         Vector2[] first = Corners(things);
