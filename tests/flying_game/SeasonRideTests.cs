@@ -40,6 +40,25 @@ public sealed class SeasonRideTests : PackedSeason
         }
     }
 
+    /// <summary>The child sends it home, and then wants it elsewhere.</summary>
+    [Theory]
+    [InlineData("menu-spring", TrapState.Snap)]
+    [InlineData("menu-spring", TrapState.Trapped)]
+    [InlineData("menu-winter", TrapState.Snap)]
+    [InlineData("menu-winter", TrapState.Trapped)]
+    public void A_finger_that_waits_elsewhere_while_it_goes_home_gets_it(string season, TrapState state)
+    {
+        Open(season);
+        UntilOut();
+        HouseController house = Season.FindBelow<HouseController>()!;
+        UntilReady(house);
+        Flyer.Move(Roof(house));
+        Until("it is on its way", () => house.State == state);
+        Vector2 finger = new(700, 600);
+        Point(FingerPhase.Began, finger);
+        Until("it has come out, and flies there", () => IsFree && Vector3.Distance(Flyer.ScreenToWorldPoint(finger.X, finger.Y), Flyer.PositionTarget) < 0.1f, limit: 6);
+    }
+
     /// <summary>One rests where the flyer will come out, and the other one calls it. Whichever leaves first, the flyer knows who is left.</summary>
     [Theory]
     [InlineData("menu-spring", 1)]

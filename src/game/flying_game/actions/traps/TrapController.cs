@@ -49,6 +49,9 @@ public partial class TrapController : ActionController<TrapState>, ITouchTrigger
     /// <summary>Whether the flyer is on its way to the trap, or in it.</summary>
     public bool HoldsPlayer => State is TrapState.Snap or TrapState.Trapped || State == TrapState.Done && m_HasPlayer;
 
+    /// <summary>When the trap last called the flyer, in game time.</summary>
+    public float CalledAt { get; private set; }
+
     /// <summary>Whether what the current place shows is over, or can't be shown.</summary>
     public bool HasHitEnded => IsOver(Flow?.Current?.HitAnimator);
 
@@ -74,6 +77,7 @@ public partial class TrapController : ActionController<TrapState>, ITouchTrigger
     {
         FlowElement place = Place(nameof(Snap));
         State = TrapState.Snap;
+        CalledAt = Clock.Now;
         CallTo(place, Trap);
     }
 

@@ -39,7 +39,8 @@ public sealed class IdleWhenCurrentElementNotVisibleCondition : ContinueConditio
 
 /// <summary>
 /// For a trap with several places that the flyer goes through without coming out: whenever one is done, the child's next touch, wherever
-/// it is, leads on, and so does a finger that is still down from before and pulls. After the last one the trap is ready again.
+/// it is, leads on. So does a finger that has come since the flyer was called, and an earlier one that pulls. After the last place the trap is
+/// ready again.
 /// </summary>
 public abstract partial class LastElementCondition : ContinueCondition, IUnboundSingleTouchObserver
 {
@@ -113,7 +114,11 @@ public abstract partial class LastElementCondition : ContinueCondition, IUnbound
     public void OnTouchCancelled(Touch touch) => OnTouchEnded(touch);
 
     public bool OnUnboundTouchBegan(Touch touch) => false;
-    public bool OnUnboundTouchMoved(Touch touch) => touch.Velocity.Length() > PullSpeed * DeviceProfile.Current.Screen.Dpi && OnTouchBegan(touch);
+
+    /// <summary>Whoever has come since the flyer was called wants it, and needn't pull.</summary>
+    public bool OnUnboundTouchMoved(Touch touch) =>
+        (touch.Timestamp > Trap?.CalledAt || touch.Velocity.Length() > PullSpeed * DeviceProfile.Current.Screen.Dpi) && OnTouchBegan(touch);
+
     public bool OnUnboundTouchEnded(Touch touch) => false;
     public bool OnUnboundTouchCancelled(Touch touch) => false;
 
