@@ -225,7 +225,11 @@ public sealed class MeadowTests : PackedPlayset
                 seen[i] = made.SKU;
             }
             Assert.Equal([$"juice-{kind}", kind], seen);
-            PieceManager.Instance.StashPiece((IPiece)funnel.GetFirstContent()!);
+            Vector2 crank = Scene.FindAllAnywhere<Crank>().Single().Find<MeshRenderer>()!.Bounds.Center.AsVector2();
+            Carry(1, 5, crank, crank);
+            Until($"the {kind} in the funnel is squeezed, too", () => !machine.IsArmed && tray.GetFirstContent() is Piece glass && glass.SKU == seen[0]);
+            Assert.True(funnel.IsEmpty);
+            PieceManager.Instance.StashPiece((IPiece)tray.GetFirstContent()!);
         }
     }
 

@@ -63,7 +63,7 @@ static class JuiceMachine
         work.Shake = 0.02f;
         work.Torque = 0.003f;
         work.Wheels = [AddWheel(front.Part("juice-machine-wheel"), new(0, 0.3f)), AddWheel(front.Part("juice-machine-crank"), new(-0.27f, -0.4f))];
-        LetCrank(kit, front.Part("juice-machine-crank"), work.Wheels);
+        LetCrank(kit, front.Part("juice-machine-crank"), work);
         Outlet tap = AddTap(kit, PlaysetStage.AddLayer("tray", site.AddLayer("machine's tray", X, Y), s_Tray));
         (tap.Machine, tap.InletParticles) = (machine, Bursts.Add(kit.Bench, kit.Stage, works, "Stars", new(0, 2)));
         kit.Sounds.Turning("juice-loop", work.Wheels[0]!.Find<Rotatable>()!, 0.02f);
@@ -137,12 +137,13 @@ static class JuiceMachine
     static ArtPart Drawn(Workbench bench) => bench.Drawing("meadow-life")["juice-machine"];
     static string Stream(string drink) => $"content/meadow/{drink}-stream.mesh";
 
-    /// <summary>Lets a finger turn the crank, and the wheel behind the window with it.</summary>
-    static void LetCrank(MeadowKit kit, SceneObject crank, RotationSpring?[] wheels)
+    /// <summary>Lets a finger turn the crank, and the wheel behind the window with it. Fruit that was made of juice is squeezed then.</summary>
+    static void LetCrank(MeadowKit kit, SceneObject crank, MachineWork work)
     {
         Bounds shape = crank.Find<MeshFilter>()!.SharedMesh!.Bounds;
         kit.Stage.AddHandle(crank, shape.Center.AsVector2(), shape.Extents.AsVector2());
-        foreach (RotationSpring? wheel in wheels)
+        Author.Add<Crank>(crank).Machine = work.Machine;
+        foreach (RotationSpring? wheel in work.Wheels)
         {
             PushOnTouch push = Author.Add<PushOnTouch>(crank);
             // Once round.

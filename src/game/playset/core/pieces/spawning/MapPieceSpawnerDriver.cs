@@ -84,6 +84,13 @@ public sealed partial class MapPieceSpawnerDriver : PlatformDriver
             DetacherUtil.Attach(rider, SocketUtil.GetSocket(carrier));
     }
 
+    /// <summary>Takes in what lies there, unless it is at work.</summary>
+    public void StartAnew()
+    {
+        if (!IsArmed)
+            TakeIn(Socket?.GetFirstContent() as IPiece);
+    }
+
     protected override void Start() => SocketRestPoint = SocketMoveable?.LocalPosition ?? default;
 
     [ListensTo(nameof(Socket))]
