@@ -209,6 +209,59 @@ public sealed class AnswerTests : PackedPlayset
         Assert.True(deaf.Count == 0, string.Join('\n', deaf));
     }
 
+    /// <summary>Whether they are open or shut, and also what is beside them.</summary>
+    [Fact]
+    public void Doors_and_shutters_can_be_taken_wherever_they_are_seen()
+    {
+        const float Step = 0.12f;
+        foreach (Piece piece in Pieces.Values)
+            PieceManager.Instance!.StashPiece(piece);
+        PanelLeaf[] leaves = Scene.FindAllAnywhere<PanelLeaf>();
+        Grabbable sails = Scene.FindAnywhere<Spinner>()!.Find<Grabbable>()!;
+        int tried = 0;
+        HashSet<string> deaf = [];
+        for (int round = 0; round < 4; round++)
+        {
+            Vector2[] places = [.. leaves.Select(static leaf => leaf.Panel!.Moveable!.LocalPosition)];
+            foreach (PanelLeaf leaf in leaves)
+            {
+                Projector.ParallaxPosition = new(Math.Clamp(View + leaf.Transform.Position.X, -12.8f, 12.8f), 0);
+                Tick(60);
+                MeshFilter[] drawn = [.. Projector.FindAllBelow<MeshFilter>().Where(IsSeen).OrderBy(static thing => -thing.Transform.Position.Z)];
+                MeshFilter picture = leaf.Find<MeshFilter>()!;
+                Bounds box = picture.SharedMesh!.Bounds.Transformed(picture.Transform.LocalToScene);
+                for (float x = box.Min.X + Step / 2; x < box.Max.X; x += Step)
+                {
+                    for (float y = box.Min.Y + Step / 2; y < box.Max.Y; y += Step)
+                    {
+                        if (Array.FindLast(drawn, thing => Covers(thing, new(x, y))) != picture)
+                            continue;
+                        tried++;
+                        Finger(1, FingerPhase.Began, new(x, y));
+                        Tick();
+                        // Two shutters go together, and a finger between the sails means them.
+                        if (!sails.IsGrabbed && !leaves.Any(other => other.Panel!.Grabbable!.IsGrabbed && GroupOf(other) == GroupOf(leaf)))
+                            deaf.Add($"{GroupOf(leaf)} {(leaf.Panel!.Progress > 0.5f ? "right" : "left")}: {new Vector2(x, y) - box.Center.AsVector2()}");
+                        Finger(1, FingerPhase.Ended, new(x, y));
+                        Tick();
+                        // The tap has sent it away.
+                        foreach ((PanelLeaf moved, Vector2 place) in leaves.Zip(places))
+                            (moved.Panel!.Moveable!.Velocity, moved.Panel.Moveable.LocalPosition) = (default, place);
+                        Tick(10);
+                    }
+                }
+            }
+            // Until each has been open and shut beside the others.
+            foreach (PanelLeaf leaf in leaves.Where(leaf => round % 2 == 1 || GroupOf(leaf).EndsWith("door", StringComparison.Ordinal)))
+                leaf.Panel!.ApplyTap();
+            Tick(120);
+        }
+        Assert.True(tried > 300);
+        Assert.True(deaf.Count == 0, string.Join('\n', deaf));
+
+        static string GroupOf(PanelLeaf leaf) => leaf.SceneObject.Parent!.Name.Replace("-left", "").Replace("-right", "");
+    }
+
     /// <summary>Whether any of them changes its way within a twentieth of a second, or something flies up. What sways by itself just goes on.</summary>
     bool Answers(MeshFilter[] things, Action touch)
     {

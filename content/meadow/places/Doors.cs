@@ -2,12 +2,16 @@ using Content.Playset;
 using DezoPlayset.Core;
 using DezoPlayset.Sockets;
 using DezoPlayset.Spots.Common;
+using DezoTouch;
 
 namespace Content.Meadow;
 
 /// <summary>Leaves that turn on their hinges when a finger drags or taps them. They begin open, for nobody goes in behind a closed one.</summary>
 static class Doors
 {
+    /// <summary>Half of what a finger can take of a narrow leaf at least, in scene units. More would cover what is beside it, such as another door's knob.</summary>
+    const float LeastHalf = 0.27f;
+
     /// <param name="frames">The leaf in the drawing "meadow-life".</param>
     /// <param name="isDrawnOpen">Whether the frames go from open to closed, and not the other way.</param>
     /// <param name="hinge">Seen from the object on which the leaf lies.</param>
@@ -23,9 +27,15 @@ static class Doors
         Author.Add<MeshRenderer>(leaf).SharedMaterial = kit.Bench.Paper;
 
         // An open leaf lies on the other side of its hinge, and leaves the opening free for fingers.
-        float closed = middle.X, open = -middle.X - 0.15f * Math.Sign(middle.X);
+        Bounds away = drawn[0]!.Bounds, shut = drawn[^1]!.Bounds;
+        float closed = middle.X, side = Math.Sign(closed), open = (side > 0 ? away.Max.X : away.Min.X) - side * Math.Max(size.X / 2, LeastHalf);
         handle.Transform.LocalPosition = new(open, middle.Y, 0);
         SlidingPanel panel = AddPanel(kit, handle, Math.Min(open, closed), Math.Max(open, closed), size, sound);
+        TouchArea area = handle.Find<TouchArea>()!;
+        area.SmallestExtent = LeastHalf;
+        // The open leaf is nearer, and so it is drawn higher.
+        float low = Math.Min(away.Min.Y, shut.Min.Y), high = Math.Max(away.Max.Y, shut.Max.Y);
+        (area.Center, area.Extents) = (new(0, (low + high) / 2 - middle.Y), new(size.X / 2, (high - low) / 2));
         Author.Add<BoxCollider2D>(handle).Size = size + new Vector2(0.1f);
         Author.Add<SocketBlocker>(handle);
 
