@@ -612,6 +612,31 @@ public sealed class PlacesTests() : PackedPlayset(friends: [MakeFriend("round"),
     }
 
     [Fact]
+    public void What_lies_on_the_swimming_ring_is_whole()
+    {
+        Rest();
+        Socket ring = Places.Single(static place => place.Name == "hole");
+        Show(ring.Position.X);
+        PutAway((Piece)ring.GetFirstContent()!);
+        MeshRenderer front = Scene.FindAllAnywhere<MeshRenderer>().Single(static drawn => drawn.Name == "tyre-front");
+        List<string> cut = [];
+        foreach (Piece toy in Pieces.Values.Where(static piece => AlignableUtil.GetAnchor<FaceAnchor>(piece) is null && piece.Socketable!.Socket?.Owner is null))
+        {
+            if (LetGo(toy, ring) != ring)
+                continue;
+            Tick(120);
+            // Only in the hole, the ring hides something.
+            if (toy.FindAllBelow<MeshRenderer>().Where(static part => part.IsVisible && !part.Name.EndsWith("-shadow", StringComparison.Ordinal)).Any(part => part.Find<MeshFilter>()!.SharedMesh!.Vertices.ToArray()
+                .Select(corner => part.Transform.ToScenePoint(corner).AsVector2()).Any(corner => Math.Abs(corner.X - ring.Position.X) > 0.4f && Covers(front, corner))))
+            {
+                cut.Add(toy.SKU);
+            }
+            PutAway(toy);
+        }
+        Assert.Empty(cut);
+    }
+
+    [Fact]
     public void Who_falls_into_the_pond_hides_nobody_in_the_swimming_ring()
     {
         Rest();

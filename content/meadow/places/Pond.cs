@@ -137,6 +137,9 @@ static class Pond
         site.Draw(ring, drawn, "tyre-back");
         Socket hole = Stacks.AddSeat(ring, "hole", new(0, -0.08f));
         Author.Add<LockAttachedLegs>(hole.SceneObject).HideLegsToo = true;
+        // What is wider than the hole lies on the tyre, whose front would cut off its corners.
+        HollowTop top = Author.Add<HollowTop>(hole.SceneObject);
+        (top.Opening, top.Rim) = (0.75f, 0.17f);
         AddSplash(kit, hole);
         MeshRenderer front = site.Draw(ring, drawn["tyre-front"]).Find<MeshRenderer>()!;
         Springs.Give(ring, 0.6f);
