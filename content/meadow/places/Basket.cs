@@ -11,7 +11,7 @@ namespace Content.Meadow;
 static class Basket
 {
     /// <summary>How large things are in the basket, as a part of their own size.</summary>
-    const float Size = 0.75f;
+    const float Size = 0.67f;
 
     /// <summary>How far the handle of the lid slides to either side, in scene units: it can't be seen, and stays on the basket.</summary>
     const float Way = 0.2f;
@@ -68,6 +68,6 @@ static class Basket
         foreach (string kind in s_Food)
             kit.Toys.Stock(kind, 3);
         for (int side = -1; side <= 1; side += 2)
-            Growth.AddPlace(PlaysetStage.AddLayer("place", food, new(0.36f * side, 0.2f)), kit.Sounds, typeof(FootAnchor), delay: 0.5f);
+            Growth.AddPlace(PlaysetStage.AddLayer("place", food, new(0.31f * side, 0.26f)), kit.Sounds, typeof(FootAnchor), delay: 0.5f);
     }
 }
