@@ -153,8 +153,9 @@ static class JuiceMachine
 
     static RotationSpring AddWheel(SceneObject wheel, Vector2 tip)
     {
-        RotationSpring spring = Springs.Swing(wheel, tip, 1, limit: 0);
-        (spring.Stiffness, spring.Damping) = (0, 0.04f);
+        // It comes to rest as it is drawn: elsewhere, the crank's knob would hang before the nose of the rocking horse.
+        RotationSpring spring = Springs.Swing(wheel, tip, 6, limit: 0);
+        spring.Damping = 0.04f;
         wheel.Find<RotatingMotionReactor>()!.IsEnabled = false;
         return spring;
     }
