@@ -197,7 +197,7 @@ public sealed class AnswerTests : PackedPlayset
                         if (!gives)
                             deaf.Add($"{touched.Name} keeps still at {new Vector2(x, y)}.");
                         // Between what sticks out above, fingers find what is behind.
-                        if (y < 1.4f && !vehicle.Find<Grabbable>()!.IsGrabbed)
+                        if ((y < 1.4f || touched.Name == "raft-sail") && !vehicle.Find<Grabbable>()!.IsGrabbed)
                             deaf.Add($"{touched.Name} can't be pulled at {new Vector2(x, y)}.");
                     }
                     Finger(1, FingerPhase.Ended, place);

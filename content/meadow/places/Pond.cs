@@ -96,6 +96,8 @@ static class Pond
         (water.UpperLimit, water.LowerLimit) = (0.1f, -0.16f);
         Rock(body, 4.4f, 1.2f);
         site.Draw(body, drawn, "raft-logs", "raft-mast");
+        // Whoever pulls at the sail means the raft. Those who stand before it come first.
+        kit.Stage.AddHandle(Author.Object("sail handle", body), new(0.3f, 1.36f), new(0.45f, 0.35f), raft.Find<Grabbable>());
         Springs.Give(body, 1.5f);
         // Seen from the shore, the tyre lies before it.
         Socket left = Vehicles.AddPlace(body, new(-0.86f, 0.22f));
