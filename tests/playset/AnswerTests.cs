@@ -6,6 +6,7 @@ using DezoPlayset.Pieces;
 using DezoPlayset.Spots.Common;
 using DezoPlayset.Spots.Vehicles;
 using DezoPlayset.Time;
+using DezoTouch;
 
 namespace Tests.Playset;
 
@@ -260,6 +261,43 @@ public sealed class AnswerTests : PackedPlayset
         Assert.True(deaf.Count == 0, string.Join('\n', deaf));
 
         static string GroupOf(PanelLeaf leaf) => leaf.SceneObject.Parent!.Name.Replace("-left", "").Replace("-right", "");
+    }
+
+    /// <summary>Whatever stands before it, and however large the boxes are in which fingers find things.</summary>
+    [Fact]
+    public void A_finger_takes_what_it_sees()
+    {
+        const float Step = 0.1f, Edge = 0.13f;
+        Rest();
+        int tried = 0;
+        Dictionary<string, int> wrong = [];
+        for (float view = -12.8f; view <= 12.8f; view += 3.2f)
+        {
+            Projector.ParallaxPosition = new(view, 0);
+            Tick(60);
+            MeshRenderer[] drawn = [.. Projector.FindAllBelow<MeshRenderer>()
+                .Where(static part => part.IsVisible && !part.Name.EndsWith("-shadow", StringComparison.Ordinal)).OrderBy(static part => part.Transform.Position.Z)];
+            TouchArea[] areas = [.. TouchDispatcher.Instance!.SingleTouchHandler.Bindings
+                .Select(static binding => binding.Observer).OfType<TouchArea>().Where(static area => area.Find<TouchAreaGrabber>() is not null)];
+            for (float x = -1.6f; x < 1.6f; x += Step)
+            {
+                for (float y = -3.4f; y < 1; y += Step)
+                {
+                    Vector2 place = new(x, y);
+                    if (Seen(place) is not { } expected || ((Vector2[])[new(Edge, 0), new(-Edge, 0), new(0, Edge), new(0, -Edge)]).Any(aside => Seen(place + aside) != expected))
+                        continue;
+                    tried++;
+                    Vector3 finger = Camera.Main!.SceneToScreen(place.AsVector3());
+                    Grabbable? taken = areas.FirstOrDefault(area => area.HitTest(finger))?.Find<TouchAreaGrabber>()!.Grabbable;
+                    if (taken != expected)
+                        wrong[$"{expected.Name}: {taken?.Name}"] = wrong.GetValueOrDefault($"{expected.Name}: {taken?.Name}") + 1;
+                }
+            }
+
+            Grabbable? Seen(Vector2 place) => drawn.FirstOrDefault(part => Covers(part, place))?.FindAbove<Grabbable>() is { } thing && thing.FindBelow<ParallaxProjector>() is null ? thing : null;
+        }
+        Assert.True(tried > 1000, $"{tried}");
+        Assert.True(wrong.Count == 0, string.Join('\n', wrong));
     }
 
     /// <summary>Whether any of them changes its way within a twentieth of a second, or something flies up. What sways by itself just goes on.</summary>

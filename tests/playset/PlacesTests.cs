@@ -626,11 +626,10 @@ public sealed class PlacesTests() : PackedPlayset(friends: [MakeFriend("round"),
                 continue;
             Tick(120);
             // Only in the hole, the ring hides something.
-            if (toy.FindAllBelow<MeshRenderer>().Where(static part => part.IsVisible && !part.Name.EndsWith("-shadow", StringComparison.Ordinal)).Any(part => part.Find<MeshFilter>()!.SharedMesh!.Vertices.ToArray()
-                .Select(corner => part.Transform.ToScenePoint(corner).AsVector2()).Any(corner => Math.Abs(corner.X - ring.Position.X) > 0.4f && Covers(front, corner))))
-            {
+            IEnumerable<Vector2> corners = toy.FindAllBelow<MeshRenderer>().Where(static part => part.IsVisible && !part.Name.EndsWith("-shadow", StringComparison.Ordinal))
+                .SelectMany(static part => part.Find<MeshFilter>()!.SharedMesh!.Vertices.ToArray().Select(part.Transform.ToScenePoint)).Select(static corner => corner.AsVector2());
+            if (corners.Any(corner => Math.Abs(corner.X - ring.Position.X) > 0.4f && Covers(front, corner)))
                 cut.Add(toy.SKU);
-            }
             PutAway(toy);
         }
         Assert.Empty(cut);

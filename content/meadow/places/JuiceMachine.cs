@@ -6,6 +6,7 @@ using DezoPlayset.Pieces;
 using DezoPlayset.Rigs;
 using DezoPlayset.Sockets;
 using DezoPlayset.Spots;
+using DezoTouch;
 using Packer;
 using Packer.Art;
 
@@ -142,6 +143,8 @@ static class JuiceMachine
     {
         Bounds shape = crank.Find<MeshFilter>()!.SharedMesh!.Bounds;
         kit.Stage.AddHandle(crank, shape.Center.AsVector2(), shape.Extents.AsVector2());
+        // The head of the rocking horse is near.
+        crank.Find<TouchArea>()!.SmallestExtent = 0.3f;
         Author.Add<Crank>(crank).Machine = work.Machine;
         foreach (RotationSpring? wheel in work.Wheels)
         {

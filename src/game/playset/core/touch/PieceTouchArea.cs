@@ -5,11 +5,15 @@ using DezoTouch;
 namespace DezoPlayset.Core;
 
 /// <summary>
-/// Where a finger finds a piece. Few pieces fill the corners of their box: there, a finger that comes down on another piece means
-/// that one. The box of a hat also reaches over the face of whoever wears it: there, below the hat, a finger means the wearer.
+/// Where a finger finds a piece. Few pieces fill their box: beside what is drawn of them, a finger on something else that can be taken
+/// means that, such as the cart behind a pony. The box of a hat also reaches over the face of whoever wears it: there, below the hat, a
+/// finger means the wearer.
 /// </summary>
 public sealed class PieceTouchArea : TouchArea
 {
+    /// <summary>How far beside the drawing of a piece a finger still means that, whatever is seen there, in scene units.</summary>
+    const float Fingertip = 0.1f;
+
     static readonly PerSession<List<PieceTouchArea>> s_On = new(static () => []);
 
     /// <summary>The touch areas of all pieces that are on stage.</summary>
@@ -22,6 +26,11 @@ public sealed class PieceTouchArea : TouchArea
         if (TouchAnywhere)
             return true;
         if (IsBelowBrim(screenPoint))
+            return false;
+        Vector2 point = ToScene(screenPoint);
+        if (IsDrawnNear(point))
+            return true;
+        if (IsOnOther(screenPoint, point))
             return false;
         if (IsOnMiddle(screenPoint))
             return true;
@@ -57,30 +66,53 @@ public sealed class PieceTouchArea : TouchArea
     /// <summary>Whether a point of the screen lies within the ellipse that fills the box of the piece.</summary>
     bool IsOnMiddle(Vector3 screenPoint)
     {
-        if (Camera is not { } camera)
-            return false;
         Bounds bounds = Bounds;
-        Vector3 point = camera.ScreenToScene(screenPoint with { Z = bounds.Center.Z - camera.Transform.Position.Z });
-        return ((point - bounds.Center).AsVector2() / bounds.Extents.AsVector2()).LengthSquared() <= 1;
+        return ((ToScene(screenPoint) - bounds.Center.AsVector2()) / bounds.Extents.AsVector2()).LengthSquared() <= 1;
     }
 
     /// <summary>Whether a point of the screen lies on somebody who wears the piece, and below all that is drawn of that there.</summary>
     bool IsBelowBrim(Vector3 screenPoint)
     {
-        if (FindWearer() is not { } wearer || !wearer.IsInBox(screenPoint) || Camera is not { } camera)
+        if (FindWearer() is not { } wearer || !wearer.IsInBox(screenPoint))
             return false;
-        Bounds bounds = Bounds;
-        Vector2 point = camera.ScreenToScene(screenPoint with { Z = bounds.Center.Z - camera.Transform.Position.Z }).AsVector2();
+        float least = Bounds.Min.Y;
+        Vector2 point = ToScene(screenPoint);
         foreach (MeshFilter part in this.FindAllOwn<MeshFilter>())
         {
             // Its shadow lies on the ground.
-            if (part.SharedMesh is { } mesh && FindLowest(mesh, part.Transform, point.X, bounds.Min.Y) <= point.Y)
+            if (part.SharedMesh is { } mesh && FindLowest(mesh, part.Transform, point.X, least) <= point.Y)
                 return false;
         }
         return true;
     }
 
+    bool IsDrawnNear(Vector2 point) => IsDrawnAcross(point, Fingertip) || IsDrawnAcross(point - new Vector2(0, Fingertip), 0) || IsDrawnAcross(point + new Vector2(0, Fingertip), 0);
+
+    /// <summary>Whether something else that can be taken is drawn at a point. Whoever flies is hard to hit, and comes before all that.</summary>
+    bool IsOnOther(Vector3 screenPoint, Vector2 point)
+    {
+        if (SocketManager.Instance?.AirSocket is { } air && Find<Socketable>()?.Socket == air)
+            return false;
+        foreach (PieceTouchArea other in s_On.Value)
+        {
+            if (other != this && other.IsInBox(screenPoint) && other.IsDrawnAcross(point, 0))
+                return true;
+        }
+        foreach (SingleTouchBinding binding in TouchDispatcher.Instance?.SingleTouchHandler.Bindings ?? [])
+        {
+            if (binding.Observer is TouchArea and not PieceTouchArea and var area && area.HitTest(screenPoint) && area.Find<TouchAreaGrabber>()?.Grabbable is { } thing
+                && Array.Exists(thing.FindAllBelow<MeshRenderer>(), part => IsDrawnAcross(part, point, 0) && part.FindAbove<IPiece>() is null))
+            {
+                return true;
+            }
+        }
+        return false;
+    }
+
     bool IsInBox(Vector3 screenPoint) => base.HitTest(screenPoint);
+
+    /// <summary>The point of the piece's plane that is seen at a point of the screen. Without a camera, nothing hits the piece.</summary>
+    Vector2 ToScene(Vector3 screenPoint) => Camera is { } camera ? camera.ScreenToScene(screenPoint with { Z = Bounds.Center.Z - camera.Transform.Position.Z }).AsVector2() : default;
 
     /// <summary>Finds who has the piece on the head, be it on top of other hats.</summary>
     PieceTouchArea? FindWearer()
