@@ -59,6 +59,37 @@ public sealed class SeasonRideTests : PackedSeason
         Until("it has come out, and flies there", () => IsFree && Vector3.Distance(Flyer.ScreenToWorldPoint(finger.X, finger.Y), Flyer.PositionTarget) < 0.1f, limit: 6);
     }
 
+    /// <summary>Also between the places where it takes in passers-by, and again after a ride.</summary>
+    [Theory]
+    [InlineData("menu-spring")]
+    [InlineData("menu-winter")]
+    public void A_tap_on_any_part_of_a_slide_means_a_ride(string season)
+    {
+        Open(season);
+        UntilOut();
+        ConcurrentFlow slide = Season.FindAllBelow<ConcurrentFlow>().Single();
+        TrapController trap = slide.FindAbove<TrapController>()!;
+        BoxCollider[] parts = [.. slide.Elements.SelectMany(static place => place.PlayerTrigger!.FindAllBelow<BoxCollider>()).Where(static (_, number) => number % 4 == 1)];
+        Assert.True(parts.Length > 8);
+        foreach (BoxCollider part in parts)
+        {
+            float height = ((float[])[1.3f, 1.8f, -1.3f]).First(height => !slide.Elements.Exists(place => place.PlayerTrigger!.Contains(part.Bounds.Center + new Vector3(0, height, 0))));
+            Until("it is beside it, and free", () =>
+            {
+                // The land comes round meanwhile.
+                Vector3 beside = part.Bounds.Center + new Vector3(0, height, 0);
+                if (IsFree)
+                    Flyer.Move(beside);
+                return IsFree && trap.State == TrapState.Idle && Vector2.Distance(Flyer.Transform.Position.AsVector2(), beside.AsVector2()) < 0.2f;
+            }, limit: 40);
+            Vector2 finger = Eye.SceneToScreen(part.Bounds.Center).AsVector2();
+            Point(FingerPhase.Began, finger);
+            Tick(6);
+            Point(FingerPhase.Ended, finger);
+            Until($"it slides from {part.Bounds.Center - slide.Transform.Position}", () => trap.State == TrapState.Trapped, limit: 6);
+        }
+    }
+
     /// <summary>One rests where the flyer will come out, and the other one calls it. Whichever leaves first, the flyer knows who is left.</summary>
     [Theory]
     [InlineData("menu-spring", 1)]

@@ -153,8 +153,11 @@ public sealed class SeasonTests : PackedSeason
                     if (frame % (Pause + Tap) == 0)
                     {
                         // A tap on something calls the flyer there.
-                        while (Array.Exists(triggers, trigger => Game.HitTest(trigger.Find<BoxCollider>(), Eye, finger.X, finger.Y) || trigger.IsDrawnAt(finger)))
+                        while (Array.Exists(triggers, trigger => Game.HitTest(trigger.Find<BoxCollider>(), Eye, finger.X, finger.Y) || trigger.IsDrawnAt(finger))
+                            || exits.Any(place => place.PlayerTrigger!.Contains(Flyer.ScreenToWorldPoint(finger.X, finger.Y))))
+                        {
                             finger.Y += 20;
+                        }
                         Point(FingerPhase.Began, finger);
                     }
                     else if (frame % (Pause + Tap) == Tap)

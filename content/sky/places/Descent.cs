@@ -25,6 +25,9 @@ sealed record Descent(string Books, Vector2[] Points, Vector2 Out)
     /// <summary>How many pictures there are at the end without the flyer.</summary>
     const int AfterExit = 3;
 
+    /// <summary>How many pictures before the exit it is too late to get on.</summary>
+    const int NearEnd = 4;
+
     /// <summary>How many pictures the ride has from each of the places.</summary>
     static readonly int[] s_Lengths = [42, 27, 15];
 
@@ -61,6 +64,12 @@ sealed record Descent(string Books, Vector2[] Points, Vector2 Out)
             SceneObject entry = site.AddPlace($"Element{i + 1}", hasCarrier ? new(start.X - 1, start.Y - 0.8f, 2, 1.15f) : new(start.X - 0.6f, start.Y - 0.45f, 1.2f, 0.8f),
                 new(start, Out) { Exit = exit, EarlyExit = 4, Way = picture => FlyerAt(place, picture), Leave = PlayerBlockingDirection.Right, Track = [.. Track(i)] },
                 Carrier == default ? ["Hit"] : ["Hit", "Done"]);
+            // The way between two places belongs to the upper one: whoever is sent to any part of a slide means a ride.
+            for (int left = s_Lengths[i] - 1; left > (i + 1 < Places ? s_Lengths[i + 1] : NearEnd); left--)
+            {
+                Vector2 rider = FlyerAt(0, ExitOf(0) - left);
+                Site.Widen(entry, new(rider.X - 0.4f, rider.Y - 0.83f, 0.8f, 0.65f));
+            }
             if (Carrier == default)
                 continue;
             // It is there again before the flyer can be.

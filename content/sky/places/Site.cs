@@ -169,6 +169,14 @@ sealed class Site
         return place;
     }
 
+    /// <summary>Adds an area to a place that takes in only whoever is sent there, and nobody who flies past.</summary>
+    public static void Widen(SceneObject place, Rect area)
+    {
+        BoxCollider box = Author.Add<BoxCollider>(Author.Object("Wide", place.FindBelow<PlayerTrigger>()!.SceneObject));
+        box.Transform.Position = place.Transform.ToScenePoint(new(area.X + area.Width / 2, area.Y + area.Height / 2, 0));
+        (box.Size, box.IsEnabled) = (new(area.Width, area.Height, Depth), false);
+    }
+
     /// <summary>Adds a shape that turns where the flyer can go in.</summary>
     public Site Hints(string shape, string sound = "hint-1")
     {

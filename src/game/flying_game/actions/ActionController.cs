@@ -64,10 +64,12 @@ public abstract class ActionController<StateEnum> : AbstractController, IMeshAni
 
     /// <summary>
     /// Whether a place takes the flyer in: a finger calls it there, or it is there itself. One that has been in before has to want to go
-    /// there: if it were fetched back on its way past, a child that taps would never get away.
+    /// there: if it were fetched back on its way past, a child that taps would never get away. Whoever was sent there and waits is taken in
+    /// from anywhere on the place, also where passers-by aren't.
     /// </summary>
     internal bool Catches(FlowElement? place) => place is { IsLoaded: true }
-        && (place.IsTouching || place.IsColliding && (!HasHeldPlayer || IsWantedAt(place)));
+        && (place.IsTouching || place.IsColliding && !HasHeldPlayer
+            || (place.IsColliding || PlayerController is { State: PlayerState.Idle, IsSentAnew: true }) && IsWantedAt(place));
 
     /// <summary>
     /// Whether the child has sent the flyer back to one of these places before it has left them. An action is ready again when nobody is at its
@@ -85,7 +87,7 @@ public abstract class ActionController<StateEnum> : AbstractController, IMeshAni
         return false;
     }
 
-    bool IsWantedAt(FlowElement place) => PlayerController is { } player && place.PlayerTrigger!.Contains(player.PositionTarget);
+    bool IsWantedAt(FlowElement place) => PlayerController is { } player && place.PlayerTrigger?.Contains(player.PositionTarget) == true;
 
     /// <summary>Lets flyer and camera come to a place, and calls when both are there.</summary>
     private protected void CallTo(FlowElement place, Action arrived)
