@@ -153,11 +153,8 @@ public sealed class SeasonTests : PackedSeason
                     if (frame % (Pause + Tap) == 0)
                     {
                         // A tap on something calls the flyer there.
-                        while (Array.Exists(triggers, trigger => Game.HitTest(trigger.Find<BoxCollider>(), Eye, finger.X, finger.Y) || trigger.IsDrawnAt(finger))
-                            || exits.Any(place => place.PlayerTrigger!.Contains(Flyer.ScreenToWorldPoint(finger.X, finger.Y))))
-                        {
+                        while (Array.Exists(triggers, trigger => Game.HitTest(trigger.Find<BoxCollider>(), Eye, finger.X, finger.Y) || trigger.IsDrawnAt(finger)))
                             finger.Y += 20;
-                        }
                         Point(FingerPhase.Began, finger);
                     }
                     else if (frame % (Pause + Tap) == Tap)
@@ -168,6 +165,43 @@ public sealed class SeasonTests : PackedSeason
                 Point(FingerPhase.Ended, default);
             }
         }
+    }
+
+    /// <summary>A slide takes in whoever is sent there, but nothing shows where. Who taps on and on at one place wants to go on.</summary>
+    [Theory]
+    [InlineData("menu-spring")]
+    [InlineData("menu-winter")]
+    public void Who_taps_on_and_on_slides_once_at_most(string season)
+    {
+        const int Pause = 70, Tap = 8;
+        Open(season);
+        UntilOut();
+        ConcurrentFlow slide = Season.FindAllBelow<ConcurrentFlow>().Single();
+        TrapController trap = slide.FindAbove<TrapController>()!;
+        List<string> fetched = [];
+        foreach (Vector2 finger in from x in (int[])[80, 300, 1200] from y in (int[])[250, 340, 400, 460, 520] select new Vector2(x, y))
+        {
+            Until("it is free", static () =>
+            {
+                CallOut();
+                return IsFree;
+            }, limit: 20);
+            Flyer.Release(slide.Elements[0].PlayerBlocking!);
+            Until("the camera sees it come out", () => trap.Loader!.IsVisible);
+            int rides = 0;
+            for (int frame = 0; frame < 30 * 60 && trap.Loader!.IsVisible; frame++)
+            {
+                if (frame % (Pause + Tap) is 0 or Tap)
+                    Point(frame % (Pause + Tap) == 0 ? FingerPhase.Began : FingerPhase.Ended, finger);
+                TrapState before = trap.State;
+                Tick();
+                rides += trap.State == TrapState.Trapped && before != TrapState.Trapped ? 1 : 0;
+            }
+            if (rides > 1)
+                fetched.Add($"{finger}: {rides}");
+            Point(FingerPhase.Ended, finger);
+        }
+        Assert.Empty(fetched);
     }
 
     /// <summary>A pump makes its weather, and takes it away again the next time.</summary>

@@ -64,12 +64,15 @@ public abstract class ActionController<StateEnum> : AbstractController, IMeshAni
 
     /// <summary>
     /// Whether a place takes the flyer in: a finger calls it there, or it is there itself. One that has been in before has to want to go
-    /// there: if it were fetched back on its way past, a child that taps would never get away. Whoever was sent there and waits is taken in
-    /// from anywhere on the place, also where passers-by aren't.
+    /// there: if it were fetched back on its way past, a child that taps would never get away.
     /// </summary>
-    internal bool Catches(FlowElement? place) => place is { IsLoaded: true }
+    /// <param name="isLarge">
+    /// Whether the place is so large that taps beside the flyer are on it. Then only who is left there wants to go in, but anywhere on it, also
+    /// where passers-by aren't taken in.
+    /// </param>
+    internal bool Catches(FlowElement? place, bool isLarge = false) => place is { IsLoaded: true }
         && (place.IsTouching || place.IsColliding && !HasHeldPlayer
-            || (place.IsColliding || PlayerController is { State: PlayerState.Idle, IsSentAnew: true }) && IsWantedAt(place));
+            || (isLarge ? PlayerController is { IsLeftThere: true } player && (place.IsColliding || player.IsSentAnew) : place.IsColliding) && IsWantedAt(place));
 
     /// <summary>
     /// Whether the child has sent the flyer back to one of these places before it has left them. An action is ready again when nobody is at its

@@ -5,7 +5,13 @@ namespace Quillory.Players;
 // The finger that steers the flyer.
 partial class PlayerController : IUnboundSingleTouchObserver
 {
+    /// <summary>How long somebody who taps on and on waits from one tap to the next at most, in seconds.</summary>
+    const float LongestPause = 1.5f;
+
     Touch? m_Touch;
+
+    /// <summary>When a finger last sent the flyer anywhere, in game time.</summary>
+    float m_SentAt;
 
     /// <summary>Where the finger was when the target was last set.</summary>
     Vector3 m_TouchMovedPosition;
@@ -18,6 +24,9 @@ partial class PlayerController : IUnboundSingleTouchObserver
 
     /// <summary>Whether the child has sent the flyer anywhere since it last came out of an action. The finger that has pulled it out doesn't count.</summary>
     public bool IsSentAnew { get; private set; }
+
+    /// <summary>Whether the flyer has arrived where it was sent, and has been left in peace for so long that nobody taps it on.</summary>
+    public bool IsLeftThere => Clock.Now - m_SentAt > LongestPause && !IsFarFromTarget;
 
     public Vector3 ScreenToWorldPoint(float screenX, float screenY) => CameraController?.Camera is { } camera
         ? camera.ScreenToScene(new(screenX, screenY, m_PositionCurrent.Z - camera.Transform.Position.Z))
@@ -65,7 +74,11 @@ partial class PlayerController : IUnboundSingleTouchObserver
     public bool OnUnboundTouchCancelled(Touch touch) => false;
 
     /// <summary>Whoever only taps the flyer sends it nowhere.</summary>
-    void NoteSender(Touch touch) => IsSentAnew |= touch.Timestamp > m_OutSince && (!IsDragging || touch.IsPull);
+    void NoteSender(Touch touch)
+    {
+        m_SentAt = Clock.Now;
+        IsSentAnew |= touch.Timestamp > m_OutSince && (!IsDragging || touch.IsPull);
+    }
 
     /// <summary>Lets go of a finger that has steered the flyer, which flies on to where the finger was.</summary>
     void LetGo(Touch touch)

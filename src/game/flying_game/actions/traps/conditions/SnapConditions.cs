@@ -17,13 +17,14 @@ public abstract class SnapCondition : Condition
     private protected abstract bool GoToPlace(TrapController trap, Flow flow);
 }
 
+/// <summary>For an action that is open everywhere, such as a slide.</summary>
 public sealed class SnapToAnyElementCondition : SnapCondition
 {
     private protected override bool GoToPlace(TrapController trap, Flow flow)
     {
         foreach (FlowElement element in flow.Elements)
         {
-            if (trap.Catches(element))
+            if (trap.Catches(element, isLarge: true))
                 return flow.Seek(element);
         }
         return false;
