@@ -260,6 +260,14 @@ public sealed class AnswerTests : PackedPlayset
         Assert.True(tried > 300);
         Assert.True(deaf.Count == 0, string.Join('\n', deaf));
 
+        // All are as they were. Between the shutters, nobody looks out.
+        MeshRenderer window = Scene.FindAllAnywhere<MeshRenderer>().Single(static drawn => drawn.Name == "hut-window-room");
+        Projector.ParallaxPosition = new(-12.8f, 0);
+        Tick(60);
+        Finger(1, FingerPhase.Began, window.Bounds.Center.AsVector2());
+        Tick();
+        Assert.True(leaves.Single(static leaf => leaf.SceneObject.Parent!.Name == "hut-shutter-left").Panel!.Grabbable!.IsGrabbed);
+
         static string GroupOf(PanelLeaf leaf) => leaf.SceneObject.Parent!.Name.Replace("-left", "").Replace("-right", "");
     }
 

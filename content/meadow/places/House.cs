@@ -27,7 +27,7 @@ static class House
         site.Draw(house, hut, "hut-lintel");
         Doors.AddWall(house, s_Door + new Vector2(0.48f, 2.05f), new(1.5f, 1));
 
-        site.Draw(house, kit.Life("hut-window-room"), s_Window);
+        SceneObject opening = site.Draw(house, kit.Life("hut-window-room"), s_Window);
         Lights.Add(kit, PlaysetStage.AddLayer("lamp", house), "hut-window-lit", s_Window);
         Lights.Add(kit, PlaysetStage.AddLayer("light", house), "light-on-grass", new(0.96f, -0.2f));
         site.Draw(house, kit.Life("behind-shutter-left"), s_LeftShutter);
@@ -38,6 +38,9 @@ static class House
         DualSlidingPanelDriver shutters = Author.Add<DualSlidingPanelDriver>(house);
         shutters.SlidingPanelA = Doors.Add(kit, house, "hut-shutter-left", isDrawnOpen: true, s_LeftShutter, new(0.19f, 0), new(0.37f, 0.84f), "shutter");
         shutters.SlidingPanelB = Doors.Add(kit, house, "hut-shutter-right", isDrawnOpen: true, s_RightShutter, new(-0.19f, 0), new(0.37f, 0.84f), "shutter");
+        // Where nobody looks out, a finger between the shutters means them.
+        Bounds shape = opening.Find<MeshFilter>()!.SharedMesh!.Bounds;
+        kit.Stage.AddHandle(Author.Object("opening", opening), shape.Center.AsVector2(), shape.Extents.AsVector2(), shutters.SlidingPanelA.Find<Grabbable>());
         DuckBehindShutters duck = Author.Add<DuckBehindShutters>(window.SceneObject);
         (duck.Left, duck.Right) = (shutters.SlidingPanelA, shutters.SlidingPanelB);
         (duck.Size, duck.DuckedSize) = (window.Scale, 0.14f);
