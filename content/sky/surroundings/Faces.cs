@@ -37,7 +37,7 @@ static class Faces
     /// <summary>Does the same for somebody who plays when the flyer comes or a finger calls, and takes no notice of fingers while the flyer is still there.</summary>
     public static void GreetBetweenPlays(Site site, string sound) => Greet(site.Places, sound, touched: Author.Object("Face", site.Root.Parent));
 
-    static void Greet(SceneObject face, string sound, SceneObject touched) => Listen(face.Bounces(14).Says(sound), touched);
+    static void Greet(SceneObject face, string sound, SceneObject touched) => Listen(face.Bounces(20).Says(sound), touched);
 
     /// <summary>Lets somebody who has an answer give it when a finger touches him.</summary>
     /// <param name="touched">What notices the finger. Colliders below it would count, too.</param>
