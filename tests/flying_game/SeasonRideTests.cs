@@ -1,6 +1,7 @@
 using Quillory;
 using Quillory.Actions.Concrete;
 using Quillory.Actions.Traps;
+using Quillory.Environment;
 using Quillory.Flows;
 
 namespace Tests.FlyingGame;
@@ -85,6 +86,34 @@ public sealed class SeasonRideTests : PackedSeason
             Tick(6);
             Point(FingerPhase.Ended, finger);
             Until($"it slides from {part.Bounds.Center - slide.Transform.Position}", () => trap.State == TrapState.Trapped, limit: 6);
+        }
+    }
+
+    /// <summary>They sleep at the bottom of their dens, and to either side.</summary>
+    [Fact]
+    public void A_tap_on_sleepers_wakes_them_every_time()
+    {
+        Open("menu-winter");
+        UntilOut();
+        foreach (TrackingEyesContainer sleepers in Season.FindAllBelow<TrackingEyesContainer>())
+        {
+            TrapController den = sleepers.FindAbove<TrapController>()!;
+            for (int visit = 0; visit < 3; visit++)
+            {
+                Until("it is near, and they sleep", () =>
+                {
+                    Vector3 near = den.Transform.Position + new Vector3(3, 1.6f, 0);
+                    if (IsFree)
+                        Flyer.Move(near);
+                    return IsFree && den is { State: TrapState.Idle, Flow.Next.IsLoaded: true } && Vector2.Distance(Flyer.Transform.Position.AsVector2(), near.AsVector2()) < 0.3f;
+                }, limit: 40);
+                Tick(60);
+                Vector2 finger = Eye.SceneToScreen(sleepers.FindAllBelow<MeshRenderer>()[visit].Bounds.Center).AsVector2();
+                Point(FingerPhase.Began, finger);
+                Tick(8);
+                Point(FingerPhase.Ended, finger);
+                Until("they wake", () => den.State == TrapState.Trapped, limit: 5);
+            }
         }
     }
 

@@ -32,6 +32,8 @@ static class Dens
             land.Bench.PlaceScenery(den.Only("back", static part => part is "shadow" or "hollow"), stand);
             Site site = Site.Add<ScaredController, FixedFlow, TrapLoader>(land, stand, Books, new(-1.5f, 0, 3, 3)).Rests(hasIdle: false).Hints("winter-hint-star")
                 .When<SnapToNextElementCondition>().When<ReleaseOnEveryElementCondition>();
+            // Whoever touches a den means those who sleep there. They lie lower than the flyer can go.
+            site.Drawing = stand;
             Author.Object("Underlay", site.Root).Transform.LocalPosition = new(0, 0.8f, 0);
             site.AddPlace("Element1", new(-0.8f, 0.5f, 1.6f, 1.1f), new(s_Before, s_Away) { Exit = Exit, EarlyExit = Startled, Way = FlyerAt }, "Hit");
             Eyes.Hide(land.Bench, den[$"{name}-eyes"], site.Root, sound);
