@@ -326,6 +326,36 @@ public sealed class PhotosOfPaintingsTests : TableSession
         Assert.True(!IsPaper(ColorAt(last, 0.3f, 0.1f)) && IsPaper(ColorAt(last, 0.25f, 0.86f)));
     }
 
+    /// <summary>Small children wipe by hand, and tap the sponge for the rest.</summary>
+    /// <param name="nearest">How near the sponge comes to the middle of the painting, on each side.</param>
+    [Theory]
+    [InlineData(68)]
+    [InlineData(90)]
+    [InlineData(150)]
+    public void A_scrap_that_the_hand_has_left_pushes_no_picture_off_the_line(float nearest)
+    {
+        Vector2 middle = new(620, 400);
+        for (int x = -120; x <= 120; x += 15)
+            Stroke(1, middle + new Vector2(x, -120), middle + new Vector2(x, 120), frames: 6);
+        Touch(2, FingerPhase.Began, 1120, 735);
+        for (float away = nearest + 90; away >= nearest; away -= 30)
+        {
+            foreach (Vector2 corner in (ReadOnlySpan<Vector2>)[new(1, 1), new(-1, 1), new(-1, -1), new(1, -1), new(1, 1)])
+            {
+                Vector2 at = middle + corner * away;
+                Touch(2, FingerPhase.Moved, at.X, at.Y);
+                // It follows a little later.
+                Tick(20);
+            }
+        }
+        Touch(2, FingerPhase.Ended, 1000, 640);
+        Tick();
+        Until("the sponge is home", static () => !Scene.FindAnywhere<Sponge>()!.IsWandering);
+        Assert.False(Easel.IsBlank);
+        Wipe();
+        AssertHangs(1, files: 2);
+    }
+
     [Fact]
     public void The_photo_that_a_child_wants_takes_the_place_of_the_one_before_a_correction()
     {

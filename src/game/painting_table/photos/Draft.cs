@@ -40,7 +40,7 @@ sealed class Draft(Texture small, Color32 paper, bool isWanted, bool isStamped)
     public bool CanGiveWayTo(Draft later) => !IsWanted && PartIn(later) >= Corrected;
 
     /// <summary>Whether the photo only shows what the sponge has left of an earlier one.</summary>
-    public bool IsLeftoverOf(Draft earlier) => PartIn(earlier) >= Leftover;
+    public bool IsLeftoverOf(Draft earlier) => PartIn(earlier, isWiped: true) >= Leftover;
 
     /// <summary>Tells where the photo is kept.</summary>
     public void Keep(string? file)
@@ -59,7 +59,8 @@ sealed class Draft(Texture small, Color32 paper, bool isWanted, bool isStamped)
     }
 
     /// <summary>How much of what is painted here another photo shows as well.</summary>
-    float PartIn(Draft other)
+    /// <param name="isWiped">Whether less paint than there counts, too. At a wiped edge, pixels are half paper, and a scrap is mostly edge.</param>
+    float PartIn(Draft other, bool isWiped = false)
     {
         int painted = 0, shown = 0;
         for (int i = 0; i < m_Pixels.Length; i++)
@@ -67,10 +68,17 @@ sealed class Draft(Texture small, Color32 paper, bool isWanted, bool isStamped)
             if (m_Pixels[i].A == 0 || other.m_Pixels[i].A == 0 || !AreApart(m_Pixels[i], Paper))
                 continue;
             painted++;
-            if (!AreApart(m_Pixels[i], other.m_Pixels[i]))
+            if (!AreApart(m_Pixels[i], isWiped ? Thin(other.m_Pixels[i], m_Pixels[i]) : other.m_Pixels[i]))
                 shown++;
         }
         return painted == 0 ? 1 : (float)shown / painted;
+    }
+
+    /// <summary>Mixes a colour with that of the paper, until it is no further from that than another one.</summary>
+    Color32 Thin(Color32 color, Color32 other)
+    {
+        int whole = Distance(color, Paper);
+        return whole == 0 ? color : (Color32)Color.Lerp((Color)Paper, (Color)color, Math.Min((float)Distance(other, Paper) / whole, 1));
     }
 
     static Color32[] ReadBesideStamp(Texture photo)
@@ -84,5 +92,6 @@ sealed class Draft(Texture small, Color32 paper, bool isWanted, bool isStamped)
         return pixels;
     }
 
-    static bool AreApart(Color32 a, Color32 b) => Math.Abs(a.R - b.R) + Math.Abs(a.G - b.G) + Math.Abs(a.B - b.B) > Other;
+    static bool AreApart(Color32 a, Color32 b) => Distance(a, b) > Other;
+    static int Distance(Color32 a, Color32 b) => Math.Abs(a.R - b.R) + Math.Abs(a.G - b.G) + Math.Abs(a.B - b.B);
 }
