@@ -356,6 +356,21 @@ public sealed class PhotosOfPaintingsTests : TableSession
         AssertHangs(1, files: 2);
     }
 
+    /// <summary>Rose looks much like red that was half wiped.</summary>
+    [Fact]
+    public void What_is_painted_over_another_painting_hangs_beside_it()
+    {
+        foreach ((float crayon, int pictures) in ((float, int)[])[(325, 1), (815, 2)])
+        {
+            Tap(crayon, 710);
+            for (int y = 300; y <= 400; y += 15)
+                Stroke(1, new(500, y), new(800, y));
+            Stroke(2, new(1120, 735), new(700, 500), frames: 40);
+            Until("the sponge is home", static () => !Scene.FindAnywhere<Sponge>()!.IsWandering);
+            AssertHangs(pictures, files: pictures);
+        }
+    }
+
     [Fact]
     public void The_photo_that_a_child_wants_takes_the_place_of_the_one_before_a_correction()
     {

@@ -13,6 +13,9 @@ sealed class Draft(Texture small, Color32 paper, bool isWanted, bool isStamped)
     /// <summary>How far apart two colours are that nobody takes for the same: the differences in red, green and blue, added up.</summary>
     const int Other = 60;
 
+    /// <summary>How far a colour can be from the mixture of paint and paper that it is, in the same measure. Some crayons are nearly mixtures of others.</summary>
+    const int Rounding = 12;
+
     /// <summary>How much of a painting the next photo still shows when somebody has gone on with it, and when that one can stand for both.</summary>
     const float Continued = 0.5f, Corrected = 0.8f;
 
@@ -40,7 +43,7 @@ sealed class Draft(Texture small, Color32 paper, bool isWanted, bool isStamped)
     public bool CanGiveWayTo(Draft later) => !IsWanted && PartIn(later) >= Corrected;
 
     /// <summary>Whether the photo only shows what the sponge has left of an earlier one.</summary>
-    public bool IsLeftoverOf(Draft earlier) => PartIn(earlier, isWiped: true) >= Leftover;
+    public bool IsLeftoverOf(Draft earlier) => PartIn(earlier, isLeftover: true) >= Leftover;
 
     /// <summary>Tells where the photo is kept.</summary>
     public void Keep(string? file)
@@ -59,8 +62,8 @@ sealed class Draft(Texture small, Color32 paper, bool isWanted, bool isStamped)
     }
 
     /// <summary>How much of what is painted here another photo shows as well.</summary>
-    /// <param name="isWiped">Whether less paint than there counts, too. At a wiped edge, pixels are half paper, and a scrap is mostly edge.</param>
-    float PartIn(Draft other, bool isWiped = false)
+    /// <param name="isLeftover">Whether less paint than there counts, too. Where the sponge came by, pixels are half paper, and a scrap is mostly edge.</param>
+    float PartIn(Draft other, bool isLeftover = false)
     {
         int painted = 0, shown = 0;
         for (int i = 0; i < m_Pixels.Length; i++)
@@ -68,17 +71,17 @@ sealed class Draft(Texture small, Color32 paper, bool isWanted, bool isStamped)
             if (m_Pixels[i].A == 0 || other.m_Pixels[i].A == 0 || !AreApart(m_Pixels[i], Paper))
                 continue;
             painted++;
-            if (!AreApart(m_Pixels[i], isWiped ? Thin(other.m_Pixels[i], m_Pixels[i]) : other.m_Pixels[i]))
+            if (!AreApart(m_Pixels[i], other.m_Pixels[i]) || isLeftover && IsMixedFrom(other.m_Pixels[i], m_Pixels[i]))
                 shown++;
         }
         return painted == 0 ? 1 : (float)shown / painted;
     }
 
-    /// <summary>Mixes a colour with that of the paper, until it is no further from that than another one.</summary>
-    Color32 Thin(Color32 color, Color32 other)
+    /// <summary>Whether a pixel shows some of the paint and, for the rest, paper.</summary>
+    bool IsMixedFrom(Color32 paint, Color32 pixel)
     {
-        int whole = Distance(color, Paper);
-        return whole == 0 ? color : (Color32)Color.Lerp((Color)Paper, (Color)color, Math.Min((float)Distance(other, Paper) / whole, 1));
+        float part = (float)Distance(pixel, Paper) / Math.Max(Distance(paint, Paper), 1);
+        return part <= 1 && Distance(pixel, (Color32)Color.Lerp((Color)Paper, (Color)paint, part)) <= Rounding;
     }
 
     static Color32[] ReadBesideStamp(Texture photo)
