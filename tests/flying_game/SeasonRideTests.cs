@@ -68,7 +68,7 @@ public sealed class SeasonRideTests : PackedSeason
         UntilOut();
         ConcurrentFlow slide = Season.FindAllBelow<ConcurrentFlow>().Single();
         TrapController trap = slide.FindAbove<TrapController>()!;
-        BoxCollider[] parts = [.. slide.Elements.SelectMany(static place => place.PlayerTrigger!.FindAllBelow<BoxCollider>()).Where(static (_, number) => number % 4 == 1)];
+        BoxCollider[] parts = [.. slide.Elements.SelectMany(static place => place.PlayerTrigger!.FindAllBelow<BoxCollider>()).Where(static (part, number) => part.IsEnabled || number % 4 == 1)];
         Assert.True(parts.Length > 8);
         foreach (BoxCollider part in parts)
         {
@@ -86,6 +86,9 @@ public sealed class SeasonRideTests : PackedSeason
             Tick(6);
             Point(FingerPhase.Ended, finger);
             Until($"it slides from {part.Bounds.Center - slide.Transform.Position}", () => trap.State == TrapState.Trapped, limit: 6);
+            // It never goes up first.
+            if (part.IsEnabled)
+                Assert.Equal(part.FindAbove<FlowElement>(), slide.Current);
         }
     }
 
@@ -95,7 +98,9 @@ public sealed class SeasonRideTests : PackedSeason
     {
         Open("menu-winter");
         UntilOut();
-        foreach (TrackingEyesContainer sleepers in Season.FindAllBelow<TrackingEyesContainer>())
+        TrackingEyesContainer[] dens = Season.FindAllBelow<TrackingEyesContainer>();
+        Assert.NotEmpty(dens);
+        foreach (TrackingEyesContainer sleepers in dens)
         {
             TrapController den = sleepers.FindAbove<TrapController>()!;
             for (int visit = 0; visit < 3; visit++)

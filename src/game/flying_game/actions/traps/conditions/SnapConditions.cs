@@ -22,10 +22,11 @@ public sealed class SnapToAnyElementCondition : SnapCondition
 {
     private protected override bool GoToPlace(TrapController trap, Flow flow)
     {
-        foreach (FlowElement element in flow.Elements)
+        // Where two places meet, the later one is the nearer: whoever has come down so far needn't go up again.
+        for (int i = flow.Elements.Count - 1; i >= 0; i--)
         {
-            if (trap.Catches(element, isLarge: true))
-                return flow.Seek(element);
+            if (trap.Catches(flow.Elements[i], isLarge: true))
+                return flow.Seek(flow.Elements[i]);
         }
         return false;
     }
