@@ -620,10 +620,12 @@ public sealed class PlacesTests() : PackedPlayset(friends: [MakeFriend("round"),
         PutAway((Piece)ring.GetFirstContent()!);
         MeshRenderer front = Scene.FindAllAnywhere<MeshRenderer>().Single(static drawn => drawn.Name == "tyre-front");
         List<string> cut = [];
+        int tried = 0;
         foreach (Piece toy in Pieces.Values.Where(static piece => AlignableUtil.GetAnchor<FaceAnchor>(piece) is null && piece.Socketable!.Socket?.Owner is null))
         {
             if (LetGo(toy, ring) != ring)
                 continue;
+            tried++;
             Tick(120);
             // Only in the hole, the ring hides something.
             IEnumerable<Vector2> corners = toy.FindAllBelow<MeshRenderer>().Where(static part => part.IsVisible && !part.Name.EndsWith("-shadow", StringComparison.Ordinal))
@@ -632,6 +634,7 @@ public sealed class PlacesTests() : PackedPlayset(friends: [MakeFriend("round"),
                 cut.Add(toy.SKU);
             PutAway(toy);
         }
+        Assert.True(tried > 10, $"{tried}");
         Assert.Empty(cut);
     }
 

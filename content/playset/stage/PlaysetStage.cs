@@ -134,7 +134,7 @@ sealed class PlaysetStage
         return socket;
     }
 
-    /// <summary>Lets fingers take hold of something there, however small it is or becomes.</summary>
+    /// <summary>Lets fingers take hold of something there. A thing that is its own handle can be held however small it is or becomes.</summary>
     /// <param name="other">What fingers hold when they take the thing. Without one, the thing itself.</param>
     public void AddHandle(SceneObject thing, Vector2 middle, Vector2 extents, Grabbable? other = null) => AddHandle<TouchArea>(thing, middle, extents, other);
 
@@ -147,7 +147,7 @@ sealed class PlaysetStage
         TouchArea area = Author.Add<T>(thing);
         area.Camera = Camera;
         area.UseRendererBounds = false;
-        // What only covers something else leaves to it all that looks out.
+        // A cover isn't enlarged: it would take fingers from what looks out above it.
         area.SmallestExtent = other is null ? 0.45f : 0;
         (area.Center, area.Extents) = (middle, extents);
         Author.Add<LayerRankedTouchPriority>(thing);

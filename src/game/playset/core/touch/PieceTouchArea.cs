@@ -88,7 +88,10 @@ public sealed class PieceTouchArea : TouchArea
 
     bool IsDrawnNear(Vector2 point) => IsDrawnAcross(point, Fingertip) || IsDrawnAcross(point - new Vector2(0, Fingertip), 0) || IsDrawnAcross(point + new Vector2(0, Fingertip), 0);
 
-    /// <summary>Whether something else that can be taken is drawn at a point. Whoever flies is hard to hit, and comes before all that.</summary>
+    /// <summary>
+    /// Whether something else that can be taken is drawn at a point. Whoever flies is hard to hit, and comes before all that. The handles of doors have no
+    /// drawing of their own, and leave the finger to whoever stands before them.
+    /// </summary>
     bool IsOnOther(Vector3 screenPoint, Vector2 point)
     {
         if (SocketManager.Instance?.AirSocket is { } air && Find<Socketable>()?.Socket == air)
