@@ -611,6 +611,30 @@ public sealed class PlacesTests() : PackedPlayset(friends: [MakeFriend("round"),
         }
     }
 
+    /// <summary>A child holds a carrot there, or loses a kite.</summary>
+    [Fact]
+    public void Whatever_is_let_go_before_the_cart_the_pony_can_pull_it()
+    {
+        Rest();
+        Socket shaft = Places.Single(static place => place.Find<NoToys>() is not null);
+        Show(shaft.Position.X);
+        Piece pony = Pieces["pony"];
+        PutAway(pony);
+        int tried = 0;
+        foreach (Piece toy in Pieces.Values.Where(static piece => piece.IsOn && !StackUtil.HasFace(piece) && piece.Socketable!.Socket?.Owner is null).ToArray())
+        {
+            LetGo(toy, shaft);
+            Tick(60);
+            Assert.Null(shaft.GetFirstContent());
+            pony.SceneObject.IsActive = true;
+            Assert.True(LetGo(pony, shaft) == shaft, $"The {toy.SKU} keeps the pony from the shaft.");
+            PutAway(pony);
+            PutAway(toy);
+            tried++;
+        }
+        Assert.True(tried > 10, $"{tried}");
+    }
+
     [Fact]
     public void What_lies_on_the_swimming_ring_is_whole()
     {

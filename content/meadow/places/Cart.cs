@@ -39,7 +39,9 @@ static class Cart
         site.Draw(body, drawn, "cart-shaft", "cart-body");
         foreach (string name in (string[])["cart-wheel-1", "cart-wheel-2"])
             Vehicles.AddWheel(vehicle, site.Draw(cart, drawn[name]), 0.33f);
-        Vehicles.AddPlace(cart, new(2.2f, -0.15f), isSeat: false).Find<SocketSnapper>()!.IsOnGround = true;
+        Socket shaft = Vehicles.AddPlace(cart, new(2.2f, -0.15f), isSeat: false);
+        shaft.Find<SocketSnapper>()!.IsOnGround = true;
+        Author.Add<NoToys>(shaft.SceneObject);
         Springs.Give(cart, 1.2f);
         kit.Sounds.Rolling("cart-roll", cart.Find<Moveable>()!);
         return hay;
