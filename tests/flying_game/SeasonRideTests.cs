@@ -61,10 +61,12 @@ public sealed class SeasonRideTests : PackedSeason
     }
 
     /// <summary>Also between the places where it takes in passers-by, and again after a ride.</summary>
-    [Fact]
-    public void A_tap_on_any_part_of_the_slide_means_a_ride()
+    [Theory]
+    [InlineData("menu-spring")]
+    [InlineData("menu-winter")]
+    public void A_tap_on_any_part_of_a_slide_means_a_ride(string season)
     {
-        Open("menu-spring");
+        Open(season);
         UntilOut();
         ConcurrentFlow slide = Season.FindAllBelow<ConcurrentFlow>().Single();
         TrapController trap = slide.FindAbove<TrapController>()!;

@@ -64,16 +64,14 @@ sealed record Descent(string Books, Vector2[] Points, Vector2 Out)
             SceneObject entry = site.AddPlace($"Element{i + 1}", hasCarrier ? new(start.X - 1, start.Y - 0.8f, 2, 1.15f) : new(start.X - 0.6f, start.Y - 0.45f, 1.2f, 0.8f),
                 new(start, Out) { Exit = exit, EarlyExit = 4, Way = picture => FlyerAt(place, picture), Leave = PlayerBlockingDirection.Right, Track = [.. Track(i)] },
                 Carrier == default ? ["Hit"] : ["Hit", "Done"]);
-            if (Carrier == default)
+            // The way between two places belongs to the upper one: whoever is sent to any part of a slide means a ride.
+            for (int left = s_Lengths[i] - 1; left > (i + 1 < Places ? s_Lengths[i + 1] : NearEnd); left--)
             {
-                // The way between two places belongs to the upper one: whoever is sent to any part of a slide means a ride.
-                for (int left = s_Lengths[i] - 1; left > (i + 1 < Places ? s_Lengths[i + 1] : NearEnd); left--)
-                {
-                    Vector2 rider = FlyerAt(0, ExitOf(0) - left);
-                    Site.Widen(entry, new(rider.X - 0.4f, rider.Y - 0.83f, 0.8f, 0.65f));
-                }
-                continue;
+                Vector2 rider = FlyerAt(0, ExitOf(0) - left);
+                Site.Widen(entry, new(rider.X - 0.4f, rider.Y - 0.83f, 0.8f, 0.65f));
             }
+            if (Carrier == default)
+                continue;
             // It is there again before the flyer can be.
             WayBack back = Author.Add<WayBack>(entry);
             (back.Way, back.PicturesPerSecond) = ([.. Enumerable.Range(0, exit + AfterExit).Select(picture => CarrierAt(place, picture))], 1.5f * PicturesPerSecond);
