@@ -70,8 +70,11 @@ public sealed class SeasonRideTests : PackedSeason
         UntilOut();
         ConcurrentFlow slide = Season.FindAllBelow<ConcurrentFlow>().Single();
         TrapController trap = slide.FindAbove<TrapController>()!;
-        BoxCollider[] parts = [.. slide.Elements.SelectMany(static place => place.PlayerTrigger!.FindAllBelow<BoxCollider>()).Where(static (part, number) => part.IsEnabled || number % 4 == 1)];
-        Assert.True(parts.Length > 8);
+        BoxCollider[] parts = [.. slide.Elements.SelectMany(static place => place.PlayerTrigger!.FindAllBelow<BoxCollider>()).Where(static (part, number) => part.IsEnabled || number % 3 == 0)];
+        Assert.True(parts.Length > 3);
+        // Its end is what is seen of it after a ride.
+        float end = slide.Elements[^1].PlayerBlocking!.OutPosition.X;
+        Assert.Contains(parts, part => part.Bounds.Max.X > end - 0.8f);
         foreach (BoxCollider part in parts)
         {
             float height = ((float[])[1.3f, 1.8f, -1.3f]).First(height => !slide.Elements.Exists(place => place.PlayerTrigger!.Contains(part.Bounds.Center + new Vector3(0, height, 0))));
@@ -91,6 +94,36 @@ public sealed class SeasonRideTests : PackedSeason
             // It never goes up first.
             if (part.IsEnabled)
                 Assert.Equal(part.FindAbove<FlowElement>(), slide.Current);
+        }
+    }
+
+    /// <summary>However long the child looks after each tap. The slide lies in the way each time.</summary>
+    [Theory]
+    [InlineData("menu-spring")]
+    [InlineData("menu-winter")]
+    public void Whoever_taps_on_and_on_after_a_ride_gets_past_the_slide(string season)
+    {
+        Open(season);
+        UntilOut();
+        ConcurrentFlow slide = Season.FindAllBelow<ConcurrentFlow>().Single();
+        TrapController trap = slide.FindAbove<TrapController>()!;
+        foreach ((float height, int pause) in ((float, int)[])[(400, 100), (400, 150), (500, 100), (500, 150)])
+        {
+            Until("it has gone down the slide", () =>
+            {
+                if (IsFree && trap.State == TrapState.Idle)
+                    Flyer.Move(slide.Elements[0].PlayerTrigger!.Transform.Position);
+                return trap.State == TrapState.Trapped;
+            }, limit: 60);
+            Until("it is out", () => IsFree && trap.State == TrapState.Idle);
+            for (int tap = 0; tap < 4; tap++)
+            {
+                Point(FingerPhase.Began, new(60, height));
+                Tick(5);
+                Point(FingerPhase.Ended, new(60, height));
+                Tick(pause);
+                Assert.True(IsFree, $"Tap {tap} at {height} leads back onto the slide.");
+            }
         }
     }
 

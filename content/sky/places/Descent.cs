@@ -25,9 +25,6 @@ sealed record Descent(string Books, Vector2[] Points, Vector2 Out)
     /// <summary>How many pictures there are at the end without the flyer.</summary>
     const int AfterExit = 3;
 
-    /// <summary>How many pictures before the exit it is too late to get on.</summary>
-    const int NearEnd = 4;
-
     /// <summary>How many pictures the ride has from each of the places.</summary>
     static readonly int[] s_Lengths = [42, 27, 15];
 
@@ -64,11 +61,15 @@ sealed record Descent(string Books, Vector2[] Points, Vector2 Out)
             SceneObject entry = site.AddPlace($"Element{i + 1}", hasCarrier ? new(start.X - 1, start.Y - 0.8f, 2, 1.15f) : new(start.X - 0.6f, start.Y - 0.45f, 1.2f, 0.8f),
                 new(start, Out) { Exit = exit, EarlyExit = 4, Way = picture => FlyerAt(place, picture), Leave = PlayerBlockingDirection.Right, Track = [.. Track(i)] },
                 Carrier == default ? ["Hit"] : ["Hit", "Done"]);
-            // The way between two places belongs to the upper one: whoever is sent to any part of a slide means a ride.
-            for (int left = s_Lengths[i] - 1; left > (i + 1 < Places ? s_Lengths[i + 1] : NearEnd); left--)
+            // Whoever flies on from the foot of a hill has it in the way, and isn't fetched back from there at once.
+            if (Carrier != default && !hasCarrier)
+                entry.Find<FlowElement>()!.LeastStay = 4;
+            // Whoever is sent to any part of a slide means a ride, from the place above it; at the foot of a hill, one from the top.
+            for (int left = s_Lengths[i] - 1; left > (hasCarrier || i + 1 == Places ? 0 : s_Lengths[i + 1]) && At(left + 1).Leg < Leap; left--)
             {
                 Vector2 rider = FlyerAt(0, ExitOf(0) - left);
-                Site.Widen(entry, new(rider.X - 0.4f, rider.Y - 0.83f, 0.8f, 0.65f));
+                if (Carrier == default || hasCarrier && rider.Y < Out.Y)
+                    Site.Widen(entry, new(rider.X - 0.4f, rider.Y - 0.83f, 0.8f, 0.65f));
             }
             if (Carrier == default)
                 continue;

@@ -72,7 +72,7 @@ public abstract class ActionController<StateEnum> : AbstractController, IMeshAni
     /// </param>
     internal bool Catches(FlowElement? place, bool isLarge = false) => place is { IsLoaded: true }
         && (place.IsTouching || place.IsColliding && !HasHeldPlayer
-            || (isLarge ? PlayerController is { IsLeftThere: true } player && (place.IsColliding || player.IsSentAnew) : place.IsColliding) && IsWantedAt(place));
+            || (isLarge ? PlayerController is { } player && player.IsLeftThere(place.LeastStay) && (place.IsColliding || player.IsSentAnew) : place.IsColliding) && IsWantedAt(place));
 
     /// <summary>
     /// Whether the child has sent the flyer back to one of these places before it has left them. An action is ready again when nobody is at its

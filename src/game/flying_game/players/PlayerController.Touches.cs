@@ -5,9 +5,6 @@ namespace Quillory.Players;
 // The finger that steers the flyer.
 partial class PlayerController : IUnboundSingleTouchObserver
 {
-    /// <summary>How long somebody who taps on and on waits from one tap to the next at most, in seconds.</summary>
-    const float LongestPause = 1.5f;
-
     Touch? m_Touch;
 
     /// <summary>When a finger last sent the flyer anywhere, in game time.</summary>
@@ -25,8 +22,8 @@ partial class PlayerController : IUnboundSingleTouchObserver
     /// <summary>Whether the child has sent the flyer anywhere since it last came out of an action. The finger that has pulled it out doesn't count.</summary>
     public bool IsSentAnew { get; private set; }
 
-    /// <summary>Whether the flyer has arrived where it was sent, and has been left in peace for so long that nobody taps it on.</summary>
-    public bool IsLeftThere => Clock.Now - m_SentAt > LongestPause && !IsFarFromTarget;
+    /// <summary>Whether the flyer has arrived where it was sent, and nobody has sent it on for some seconds.</summary>
+    public bool IsLeftThere(float seconds) => Clock.Now - m_SentAt > seconds && !IsFarFromTarget;
 
     public Vector3 ScreenToWorldPoint(float screenX, float screenY) => CameraController?.Camera is { } camera
         ? camera.ScreenToScene(new(screenX, screenY, m_PositionCurrent.Z - camera.Transform.Position.Z))

@@ -10,8 +10,14 @@ namespace Quillory.Flows;
 /// A place of an action. Below it lie its animations "Hit", "Done" and "DoneToIdle", the triggers that notice the flyer and a finger, and
 /// the markers of where flyer and camera are held.
 /// </summary>
-public sealed class FlowElement : Component
+public sealed partial class FlowElement : Component
 {
+    /// <summary>
+    /// How long the flyer has to be left in the place of a large action until that takes it in again, in seconds: whoever taps on and on gets past
+    /// meanwhile. It is more where the action lies in the way.
+    /// </summary>
+    [SceneData] public float LeastStay { get; set; } = 1.5f;
+
     public MeshSet? MeshSet { get => field.OrNull(); private set; }
     public MeshAnimator? HitAnimator { get => field.OrNull(); private set; }
     public MeshAnimator? DoneAnimator { get => field.OrNull(); private set; }
