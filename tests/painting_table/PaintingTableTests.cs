@@ -97,6 +97,27 @@ public sealed class PaintingTableTests : TableSession
         }
     }
 
+    /// <summary>Children tap them one after the other, in one colour, and want to see each form.</summary>
+    [Fact]
+    public void Stencils_that_are_tapped_print_beside_what_is_there()
+    {
+        int Painted() => Easel.Surface!.SaveToTexture2D()!.GetPixels().Count(static pixel => !IsPaper(pixel));
+
+        foreach (Stencil stencil in Easel.FindAllBelow<Stencil>())
+        {
+            Vector2 at = Seen(stencil.Transform.Position);
+            int first = 0;
+            for (int print = 1; print <= 5; print++)
+            {
+                Tap(at.X, at.Y);
+                Until("it is home", () => !stencil.IsWandering);
+                first = print == 1 ? Painted() : first;
+                Assert.True(Painted() > 0.93f * print * first, $"{stencil.Name} prints over what it has printed.");
+            }
+            Wipe();
+        }
+    }
+
     [Fact]
     public void Stencils_print_as_much_as_lies_on_the_paper()
     {

@@ -6,14 +6,8 @@ namespace PaperTheatre.Painting;
 /// <summary>The paper, and what is painted with. Whoever comes back finds it all as it was.</summary>
 public sealed partial class Easel : Component
 {
-    /// <summary>How far the colour of wiped paper can be from that of fresh paper: the differences in red, green and blue, each up to 255, added up.</summary>
-    const int Rounding = 6;
-
-    /// <summary>
-    /// How much of such differences nobody sees, added up over all of a small photo. The sponge can leave a thread between two of its ways, where somebody painted
-    /// meanwhile; the smallest dot is several times as much.
-    /// </summary>
-    const int Unseen = 150;
+    /// <summary>How many places are compared when somebody looks for a free one.</summary>
+    const int Trials = 40;
 
     const string CrayonKey = "Painting.Crayon", BrushKey = "Painting.Brush";
 
@@ -49,19 +43,7 @@ public sealed partial class Easel : Component
     public bool IsPhotographed => Fresh is null && !IsCorrected && PhotosUnderWay == 0;
 
     /// <summary>Whether nothing is to be seen on the paper.</summary>
-    public bool IsBlank
-    {
-        get
-        {
-            if (Surface is not { RenderTexture: { } picture } surface)
-                return true;
-            RenderTexture small = PhotoCorner.MakeSmall(picture);
-            Color32[] pixels = small.GetPixels();
-            small.DestroyNow();
-            Color32 paper = (Color32)surface.Color;
-            return pixels.Sum(pixel => Math.Max(0, Math.Abs(pixel.R - paper.R) + Math.Abs(pixel.G - paper.G) + Math.Abs(pixel.B - paper.B) - Rounding)) < Unseen;
-        }
-    }
+    public bool IsBlank => new Coverage(Surface).IsBlank;
 
     /// <summary>Whether somebody paints, prints or wipes just now, and wants to see it.</summary>
     public bool IsInUse => Clock.Now - m_LastMark < Pause;
@@ -110,6 +92,15 @@ public sealed partial class Easel : Component
     {
         Rect paper = Paper;
         return new(Chance.Range(paper.X + margin, paper.Max.X - margin), Chance.Range(paper.Y + margin, paper.Max.Y - margin), 0);
+    }
+
+    /// <summary>Returns such a place around which, as far as the margin, little is painted: nothing while there is room.</summary>
+    public Vector3 SomewhereFree(float margin)
+    {
+        Coverage coverage = new(Surface);
+        Rect paper = Paper;
+        return Enumerable.Range(0, Trials).Select(_ => SomewhereOnPaper(margin))
+            .MinBy(place => coverage.Count((place.AsVector2() - new Vector2(margin) - paper.Min) / paper.Size, (place.AsVector2() + new Vector2(margin) - paper.Min) / paper.Size));
     }
 
     /// <summary>Tells the easel that somebody changes what is on the paper just now.</summary>

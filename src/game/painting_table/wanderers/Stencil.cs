@@ -4,7 +4,7 @@ using DezoUtils;
 
 namespace PaperTheatre.Painting;
 
-/// <summary>Prints its form on the paper, in the colour that is chosen: where a finger lets it go or, tapped, wherever it likes.</summary>
+/// <summary>Prints its form on the paper, in the colour that is chosen: where a finger lets it go or, tapped, where there is room.</summary>
 public sealed partial class Stencil : Wanderer
 {
     /// <summary>The scale of the stencil off the table, and the part of the way to a new size or tilt that it goes in each frame.</summary>
@@ -37,7 +37,7 @@ public sealed partial class Stencil : Wanderer
         if (Easel is not { } easel)
             yield break;
         m_Tilt = Chance.Range(-Tilt, Tilt);
-        yield return Glide(easel.SomewhereOnPaper(Margin), Way, Carry);
+        yield return Glide(easel.SomewhereFree(Margin), Way, Carry);
         yield return PutDown();
     }
 
