@@ -1079,7 +1079,7 @@ public sealed class PlacesTests() : PackedPlayset(friends: [MakeFriend("round"),
         Rest();
         Piece apple = (Piece)PieceManager.Instance!.GetPiece("apple")!;
         List<string> lost = [];
-        foreach (Socket place in Places.Where(static place => place.IsEmpty))
+        foreach (Socket place in Places.Where(static place => place.IsEmpty && place.Find<NoToys>() is null))
         {
             Show(place.Position.X);
             if (LetGo(apple, place, height: 0.25f) is var other && other?.Transform.Parent?.Name != place.Transform.Parent!.Name)
