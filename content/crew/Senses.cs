@@ -47,7 +47,7 @@ sealed class Senses(SceneObject body, CrewBehaviourCatalog moods)
         Mind.Take(sleeping, body.Find<SittingFriend>(), body.Find<HairUnderHats>());
 
         DozingFriend dozing = Author.Add<DozingFriend>(body);
-        (dozing.Driver, dozing.DozeOff) = (driver, Mind.After(idle, Patience, driver: null, yawning));
+        (dozing.Driver, dozing.DozeOff) = (driver, Mind.DozeOff(idle, Patience, driver: null, yawning));
         Mind.Take(idle, dozing.DozeOff);
 
         TriggerRigReaction reaction = Author.Add<TriggerRigReaction>(body);

@@ -180,6 +180,35 @@ public sealed class SleeperTests() : PackedPlayset(friends: [GuestTests.Make("ro
         Assert.True(wrong.Count == 0, string.Join('\n', wrong));
     }
 
+    /// <summary>They doze off when it has stopped.</summary>
+    [Fact]
+    public void Whoever_is_driven_about_stays_awake()
+    {
+        Rest();
+        Piece bear = Pieces["bear"];
+        RigBehaviourDriver mind = bear.FindOwn<RigBehaviourDriver>()!;
+        foreach (VehicleMover vehicle in Scene.FindAllAnywhere<VehicleMover>())
+        {
+            vehicle.FindAllBelow<Socket>().First(static place => place.Owner is null && place.Find<SocketSnapper>() is not null).Attach(bear);
+            mind.DispatchMessage(new TriggerSleepMessage(false));
+            Assert.False(FallsAsleep(isDriven: true), $"The bear sleeps in the {vehicle.Name} on its way.");
+            Assert.True(FallsAsleep(isDriven: false), $"The bear never sleeps in the {vehicle.Name}.");
+
+            bool FallsAsleep(bool isDriven)
+            {
+                for (int second = 0; second < 50; second++)
+                {
+                    if (isDriven && second % 4 == 0)
+                        vehicle.ApplyForce(new(vehicle.Mass * (second % 8 == 0 ? 0.1f : -0.1f), 0));
+                    Tick(60);
+                    if ((mind.Behaviour as Component)?.Name == "sleeping")
+                        return true;
+                }
+                return false;
+            }
+        }
+    }
+
     /// <summary>However short a finger holds it there, and wherever they sleep.</summary>
     [Theory]
     [InlineData(false)]

@@ -70,7 +70,7 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
 
         SetBehaviourAfterDelay swallow = After(eating, Chewing, driver, enjoying);
         Take(eating, MakeFace(eating, isHeard: false, "chewing"), Chew(eating, AddJaw(m_Face)), swallow);
-        Take(idle, After(idle, m_Nature.Patience, driver, yawning));
+        Take(idle, DozeOff(idle, m_Nature.Patience, driver, yawning));
         Take(yawning, MakeFace(yawning, isHeard: true, "yawning"), Speak(yawning), WatchFood(yawning), After(yawning, yawn, driver, sleeping));
         Take(sleeping, bodies.LieDown(sleeping), MakeFace(sleeping, isHeard: true, "asleep"), Speak(sleeping),
             Watch(sleeping, self, interval: 1, extent: 1), Smell(Watch(sleeping, self, Interval, View)));
@@ -286,6 +286,14 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
         TimeoutBehaviour end = Author.Add<TimeoutBehaviour>(state.SceneObject);
         end.Duration = seconds;
         return end;
+    }
+
+    /// <summary>Lets somebody with whom nobody plays go over to something else after a while.</summary>
+    public static SetBehaviourAfterDelay DozeOff(CompoundBehaviour idle, float patience, RigBehaviourDriver? driver, CompoundBehaviour next)
+    {
+        SetBehaviourAfterDelay bored = After(idle, patience, driver, next);
+        bored.WaitsForVehicle = true;
+        return bored;
     }
 
     public static SetBehaviourAfterDelay After(CompoundBehaviour state, float seconds, RigBehaviourDriver? driver, CompoundBehaviour next)

@@ -1,3 +1,5 @@
+using DezoPlayset.Spots.Vehicles;
+
 namespace DezoPlayset.Rigs.Behaviours;
 
 /// <summary>Says when a while has passed, and goes on saying so: whatever it is part of is to end.</summary>
@@ -33,12 +35,15 @@ public sealed partial class SetBehaviourAfterDelay : Component, IRigBehaviour
     /// <summary>How long it takes until the character goes over to something else, in seconds.</summary>
     [SceneData] public float Delay { get; set; }
 
+    /// <summary>Whether the while only begins when the vehicle in which the character sits has stopped: whoever is driven about isn't bored.</summary>
+    [SceneData] public bool WaitsForVehicle { get; set; }
+
     public void Activate() => m_TimeActivated = Clock.Now;
     public void Deactivate() { }
 
     public void UpdateBehaviour()
     {
-        if (Clock.Now - m_TimeActivated > Delay)
+        if (Clock.Now - m_TimeActivated > Delay && !(WaitsForVehicle && Clock.Now - FindAbove<VehicleMover>()?.RolledAt <= Delay))
             BehaviourDriver?.SetBehaviour(Behaviour, force: false);
     }
 }

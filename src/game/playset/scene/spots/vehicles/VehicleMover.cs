@@ -8,6 +8,9 @@ public sealed partial class VehicleMover : Component
     /// <summary>The part of the way to an end that a step can cover.</summary>
     const float Approach = 0.2f;
 
+    /// <summary>The speed below which nobody in the vehicle notices that it rolls, in scene units a step.</summary>
+    const float Slowest = 0.005f;
+
     [SceneData] public float Mass { get; set => field = Math.Max(IMass.Smallest, value); } = 1;
 
     /// <summary>The part of the speed that is lost in each step.</summary>
@@ -25,6 +28,9 @@ public sealed partial class VehicleMover : Component
 
     public Vector2 Position => Moveable?.Position ?? default;
 
+    /// <summary>When the vehicle last rolled, in game time.</summary>
+    public float RolledAt { get; private set; } = float.NegativeInfinity;
+
     /// <summary>The velocity of the vehicle. What would carry it past an end is cut when it is set.</summary>
     public Vector2 Velocity
     {
@@ -39,6 +45,8 @@ public sealed partial class VehicleMover : Component
             return;
         Velocity *= 1 - Friction;
         moveable.ApplyVelocity();
+        if (Math.Abs(Velocity.X) > Slowest)
+            RolledAt = Clock.Now;
         foreach (Rotatable? wheel in Wheels)
         {
             if (!wheel.Exists() || wheel.Length is not (> 0 and float radius))
