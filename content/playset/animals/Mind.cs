@@ -292,7 +292,7 @@ sealed class Mind(Workbench bench, SceneObject animal, string name, Dictionary<s
     public static SetBehaviourAfterDelay DozeOff(CompoundBehaviour idle, float patience, RigBehaviourDriver? driver, CompoundBehaviour next)
     {
         SetBehaviourAfterDelay bored = After(idle, patience, driver, next);
-        bored.WaitsForVehicle = true;
+        bored.WaitsForRide = true;
         return bored;
     }
 

@@ -1,4 +1,4 @@
-using DezoPlayset.Spots.Vehicles;
+using DezoPlayset.Spots;
 
 namespace DezoPlayset.Rigs.Behaviours;
 
@@ -35,15 +35,15 @@ public sealed partial class SetBehaviourAfterDelay : Component, IRigBehaviour
     /// <summary>How long it takes until the character goes over to something else, in seconds.</summary>
     [SceneData] public float Delay { get; set; }
 
-    /// <summary>Whether the while only begins when the vehicle in which the character sits has stopped: whoever is driven about isn't bored.</summary>
-    [SceneData] public bool WaitsForVehicle { get; set; }
+    /// <summary>Whether the while only begins when what carries the character has stopped: whoever is driven about isn't bored.</summary>
+    [SceneData] public bool WaitsForRide { get; set; }
 
     public void Activate() => m_TimeActivated = Clock.Now;
     public void Deactivate() { }
 
     public void UpdateBehaviour()
     {
-        if (Clock.Now - m_TimeActivated > Delay && !(WaitsForVehicle && Clock.Now - FindAbove<VehicleMover>()?.RolledAt <= Delay))
+        if (Clock.Now - m_TimeActivated > Delay && !(WaitsForRide && Clock.Now - FindAbove<IRide>()?.WentAt <= Delay))
             BehaviourDriver?.SetBehaviour(Behaviour, force: false);
     }
 }

@@ -3,7 +3,7 @@ using DezoPlayset.Core;
 namespace DezoPlayset.Spots.Vehicles;
 
 /// <summary>The chassis of a vehicle. It rolls to and fro between the ends of its track, and slows down before it comes to one.</summary>
-public sealed partial class VehicleMover : Component
+public sealed partial class VehicleMover : Component, IRide
 {
     /// <summary>The part of the way to an end that a step can cover.</summary>
     const float Approach = 0.2f;
@@ -28,8 +28,7 @@ public sealed partial class VehicleMover : Component
 
     public Vector2 Position => Moveable?.Position ?? default;
 
-    /// <summary>When the vehicle last rolled, in game time.</summary>
-    public float RolledAt { get; private set; } = float.NegativeInfinity;
+    public float WentAt { get; private set; } = float.NegativeInfinity;
 
     /// <summary>The velocity of the vehicle. What would carry it past an end is cut when it is set.</summary>
     public Vector2 Velocity
@@ -46,7 +45,7 @@ public sealed partial class VehicleMover : Component
         Velocity *= 1 - Friction;
         moveable.ApplyVelocity();
         if (Math.Abs(Velocity.X) > Slowest)
-            RolledAt = Clock.Now;
+            WentAt = Clock.Now;
         foreach (Rotatable? wheel in Wheels)
         {
             if (!wheel.Exists() || wheel.Length is not (> 0 and float radius))
