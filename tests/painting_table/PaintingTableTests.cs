@@ -97,6 +97,29 @@ public sealed class PaintingTableTests : TableSession
         }
     }
 
+    /// <summary>Somebody has tapped it, and then pulls at its place, where it was a moment ago.</summary>
+    [Fact]
+    public void A_finger_that_misses_what_has_just_left_paints_nothing()
+    {
+        foreach (Wanderer one in Easel.FindAllBelow<Wanderer>())
+        {
+            Vector2 place = Seen(one.Transform.Position);
+            Stroke(1, new(500, 300), new(600, 300));
+            Tap(place.X, place.Y);
+            Tick(15);
+            Assert.True(one.IsWandering);
+            Touch(1, FingerPhase.Began, place.X, place.Y);
+            for (int step = 1; step <= 80; step++)
+            {
+                Touch(1, FingerPhase.Moved, float.Lerp(place.X, 640, step / 80f), float.Lerp(place.Y, 400, step / 80f));
+                Tick();
+                Assert.Empty(Easel.Controller!.Touches);
+            }
+            Touch(1, FingerPhase.Ended, 640, 400);
+            Until("it is home", () => !one.IsWandering, limit: 30);
+        }
+    }
+
     /// <summary>Children tap them one after the other, in one colour, and want to see each form.</summary>
     [Fact]
     public void Stencils_that_are_tapped_print_beside_what_is_there()

@@ -17,6 +17,9 @@ public sealed partial class Easel : Component
     readonly PropertyBlock m_Ink = new();
     float m_LastMark = float.MinValue;
 
+    /// <summary>All that leaves the table for the paper.</summary>
+    Wanderer[] m_Wanderers = [];
+
     [SceneData] public List<Crayon> Crayons { get; set; } = [];
     [SceneData] public List<Brush> Brushes { get; set; } = [];
 
@@ -139,7 +142,8 @@ public sealed partial class Easel : Component
     protected override void Start()
     {
         Surface?.InitializeSurfaceAndRenderTexture();
-        Controller?.IsAllowedToDrawWithTouch = IsOnPaper;
+        m_Wanderers = FindAllBelow<Wanderer>();
+        Controller?.IsAllowedToDrawWithTouch = touch => IsOnPaper(touch) && !Array.Exists(m_Wanderers, one => one.IsMeantBy(touch));
         if (Surface is { } surface)
         {
             KeptPaper.Current.PutOn(surface);

@@ -26,6 +26,9 @@ public abstract partial class Wanderer : Component, ITouchAreaObserver
     Vector3? m_Grip;
     Routine? m_Wandering;
 
+    /// <summary>Its place on the table, as large as a finger finds it there.</summary>
+    Bounds m_Place;
+
     [FindAbove] protected partial Easel? Easel { get; }
 
     public bool IsWandering => m_Wandering is { HasEnded: false };
@@ -34,6 +37,10 @@ public abstract partial class Wanderer : Component, ITouchAreaObserver
 
     /// <summary>Whether it is away from its place on the table.</summary>
     protected bool IsOut => IsWandering || m_Grip is not null;
+
+    /// <summary>Whether a finger came down where this lies when it is at home. It meant this, and not the paper, also while that was out.</summary>
+    public bool IsMeantBy(Touch touch) =>
+        Camera.Main is { } eye && m_Place.Contains(eye.ScreenToScene(new(touch.InitialPosition, Home.Z - eye.Transform.Position.Z)) with { Z = m_Place.Center.Z });
 
     public virtual void OnTouchDown(TouchArea touchArea, Touch touch)
     {
@@ -79,6 +86,7 @@ public abstract partial class Wanderer : Component, ITouchAreaObserver
     public void OnTouchExit(TouchArea touchArea, Touch touch) { }
 
     protected override void Wake() => Home = Transform.Position;
+    protected override void Start() => m_Place = Find<TouchArea>()?.Bounds ?? default;
 
     protected override void Update()
     {
