@@ -633,6 +633,12 @@ public sealed class PlacesTests() : PackedPlayset(friends: [MakeFriend("round"),
             tried++;
         }
         Assert.True(tried > 10, $"{tried}");
+        // It would stay there when the bear gets out.
+        Piece crate = Pieces["crate"], bear = Pieces["bear"];
+        crate.SceneObject.IsActive = true;
+        crate.Socket!.Attach(bear);
+        Tick(20);
+        Assert.NotEqual(shaft, LetGo(crate, shaft));
     }
 
     [Fact]
