@@ -64,7 +64,7 @@ public sealed class SeasonRideTests : PackedSeason
     [Theory]
     [InlineData("menu-spring")]
     [InlineData("menu-winter")]
-    public void A_tap_on_any_part_of_a_slide_means_a_ride(string season)
+    public void A_tap_on_the_slide_or_at_the_foot_of_the_hill_means_a_ride(string season)
     {
         Open(season);
         UntilOut();
@@ -97,7 +97,7 @@ public sealed class SeasonRideTests : PackedSeason
         }
     }
 
-    /// <summary>However long the child looks after each tap. The slide lies in the way each time.</summary>
+    /// <summary>Also when the child looks for a second or two after each tap. The slide lies in the way each time.</summary>
     [Theory]
     [InlineData("menu-spring")]
     [InlineData("menu-winter")]

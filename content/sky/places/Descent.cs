@@ -61,23 +61,35 @@ sealed record Descent(string Books, Vector2[] Points, Vector2 Out)
             SceneObject entry = site.AddPlace($"Element{i + 1}", hasCarrier ? new(start.X - 1, start.Y - 0.8f, 2, 1.15f) : new(start.X - 0.6f, start.Y - 0.45f, 1.2f, 0.8f),
                 new(start, Out) { Exit = exit, EarlyExit = 4, Way = picture => FlyerAt(place, picture), Leave = PlayerBlockingDirection.Right, Track = [.. Track(i)] },
                 Carrier == default ? ["Hit"] : ["Hit", "Done"]);
-            // Whoever flies on from the foot of a hill has it in the way, and isn't fetched back from there at once.
-            if (Carrier != default && !hasCarrier)
-                entry.Find<FlowElement>()!.LeastStay = 4;
-            // Whoever is sent to any part of a slide means a ride, from the place above it; at the foot of a hill, one from the top.
-            for (int left = s_Lengths[i] - 1; left > (hasCarrier || i + 1 == Places ? 0 : s_Lengths[i + 1]) && At(left + 1).Leg < Leap; left--)
-            {
-                Vector2 rider = FlyerAt(0, ExitOf(0) - left);
-                if (Carrier == default || hasCarrier && rider.Y < Out.Y)
-                    Site.Widen(entry, new(rider.X - 0.4f, rider.Y - 0.83f, 0.8f, 0.65f));
-            }
             if (Carrier == default)
+            {
+                // The way between two places belongs to the upper one: whoever is sent to any part of a slide means a ride.
+                Widen(entry, s_Lengths[i], i + 1 < Places ? s_Lengths[i + 1] : 0);
                 continue;
+            }
+            // A hill lies in the way of whoever flies on from its foot. Only from there, another ride begins at once, and at the top.
+            if (hasCarrier)
+                Widen(entry, s_Lengths[i], 0, top: Out.Y);
+            else
+                entry.Find<FlowElement>()!.LeastStay = 4;
             // It is there again before the flyer can be.
             WayBack back = Author.Add<WayBack>(entry);
             (back.Way, back.PicturesPerSecond) = ([.. Enumerable.Range(0, exit + AfterExit).Select(picture => CarrierAt(place, picture))], 1.5f * PicturesPerSecond);
         }
         return site;
+    }
+
+    /// <summary>Lets a place take in whoever is sent to a part of the track, too.</summary>
+    /// <param name="from">How many pictures the ride still has where the part begins, and where it ends.</param>
+    /// <param name="top">The height below which a rider is where the track counts.</param>
+    void Widen(SceneObject place, int from, int to, float top = float.PositiveInfinity)
+    {
+        for (int left = from - 1; left > to && At(left + 1).Leg < Leap; left--)
+        {
+            Vector2 rider = FlyerAt(0, ExitOf(0) - left);
+            if (rider.Y < top)
+                Site.Widen(place, new(rider.X - 0.4f, rider.Y - 0.83f, 0.8f, 0.65f));
+        }
     }
 
     /// <summary>Where what carries the flyer is in a picture of the ride from one of the places, as a point and an angle in degrees.</summary>
