@@ -85,7 +85,7 @@ public partial class TrapController : ActionController<TrapState>, ITouchTrigger
     public virtual void Trap()
     {
         FlowElement place = Place(nameof(Trap));
-        if (State != TrapState.Snap)
+        if (!HoldsPlayer)
             CalledAt = Clock.Now;
         State = TrapState.Trapped;
         m_HasPlayer = true;
