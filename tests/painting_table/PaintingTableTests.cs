@@ -139,6 +139,16 @@ public sealed class PaintingTableTests : TableSession
             }
             Wipe();
         }
+        // All at once, on clean paper. Those on the left fly over the others.
+        Stencil[] all = [.. Easel.FindAllBelow<Stencil>().OrderByDescending(static stencil => stencil.Transform.Position.X)];
+        foreach (Stencil stencil in all)
+        {
+            Vector2 at = Seen(stencil.Transform.Position);
+            Tap(at.X, at.Y);
+        }
+        Tick();
+        Assert.All(all, static stencil => Assert.NotNull(stencil.Goal));
+        Assert.All(all, stencil => Assert.All(all, other => Assert.True(other == stencil || Vector3.Distance(other.Goal!.Value, stencil.Goal!.Value) > 1.5f)));
     }
 
     [Fact]

@@ -102,8 +102,13 @@ public sealed partial class Easel : Component
     {
         Coverage coverage = new(Surface);
         Rect paper = Paper;
-        return Enumerable.Range(0, Trials).Select(_ => SomewhereOnPaper(margin))
-            .MinBy(place => coverage.Count((place.AsVector2() - new Vector2(margin) - paper.Min) / paper.Size, (place.AsVector2() + new Vector2(margin) - paper.Min) / paper.Size));
+        return Enumerable.Range(0, Trials).Select(_ => SomewhereOnPaper(margin)).MinBy(place =>
+        {
+            // Several can be on their way at once.
+            bool isTaken = Array.Exists(m_Wanderers, one => one is Stencil { Goal: { } goal } && Vector3.Distance(goal, place) < 2 * margin);
+            Vector2 middle = place.AsVector2() - paper.Min, reach = new(margin);
+            return (isTaken, coverage.Count((middle - reach) / paper.Size, (middle + reach) / paper.Size));
+        });
     }
 
     /// <summary>Tells the easel that somebody changes what is on the paper just now.</summary>
@@ -143,7 +148,7 @@ public sealed partial class Easel : Component
     {
         Surface?.InitializeSurfaceAndRenderTexture();
         m_Wanderers = FindAllBelow<Wanderer>();
-        Controller?.IsAllowedToDrawWithTouch = touch => IsOnPaper(touch) && !Array.Exists(m_Wanderers, one => one.IsMeantBy(touch));
+        Controller?.IsAllowedToDrawWithTouch = MayPaint;
         if (Surface is { } surface)
         {
             KeptPaper.Current.PutOn(surface);
@@ -209,6 +214,16 @@ public sealed partial class Easel : Component
         return false;
     }
 
-    /// <summary>Whether a touch is on the paper, where it may begin a line. It may come from the table, and the line may run over the edge of the paper and back.</summary>
-    bool IsOnPaper(Touch touch) => Surface?.Camera is { } camera && camera.ScreenToViewport(new(touch.Position, 0)) is { X: >= 0 and <= 1, Y: >= 0 and <= 1 };
+    /// <summary>Whether a touch may begin a line. It may come from the table, and the line may run over the edge of the paper and back.</summary>
+    bool MayPaint(Touch touch)
+    {
+        if (Surface?.Camera is not { } camera || camera.ScreenToViewport(new(touch.Position, 0)) is not { X: >= 0 and <= 1, Y: >= 0 and <= 1 })
+            return false;
+        foreach (Wanderer one in m_Wanderers)
+        {
+            if (one.IsMeantBy(touch))
+                return false;
+        }
+        return true;
+    }
 }

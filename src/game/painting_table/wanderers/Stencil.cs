@@ -17,6 +17,9 @@ public sealed partial class Stencil : Wanderer
 
     float m_Tilt;
 
+    /// <summary>Where it is going to print by itself.</summary>
+    public Vector3? Goal { get; private set; }
+
     /// <summary>The form that is printed: white, and as large as the stencil on the table.</summary>
     [SceneData] public partial Mesh? Form { get; set; }
 
@@ -30,19 +33,21 @@ public sealed partial class Stencil : Wanderer
         Transform.LocalAngles = new(0, 0, float.Lerp(SignedAngle, IsOut ? m_Tilt : 0, Haste));
     }
 
-    protected override void PickedUp() => m_Tilt = 0;
+    protected override void PickedUp() => (m_Tilt, Goal) = (0, null);
 
     protected override IEnumerator Wander()
     {
         if (Easel is not { } easel)
             yield break;
         m_Tilt = Chance.Range(-Tilt, Tilt);
-        yield return Glide(easel.SomewhereFree(Margin), Way, Carry);
+        Goal = easel.SomewhereFree(Margin);
+        yield return Glide(Goal.Value, Way, Carry);
         yield return PutDown();
     }
 
     protected override IEnumerator PutDown()
     {
+        Goal = null;
         if (Easel is { Crayon: { } crayon } easel && Form is { } form && easel.Print(form, crayon.Color, Transform.Position, SignedAngle, Transform.LocalScale.X))
         {
             foreach (BounceScaleBehaviour part in FindAllBelow<BounceScaleBehaviour>())
