@@ -60,16 +60,21 @@ public sealed class SeasonRideTests : PackedSeason
         Until("it has come out, and flies there", () => IsFree && Vector3.Distance(Flyer.ScreenToWorldPoint(finger.X, finger.Y), Flyer.PositionTarget) < 0.1f, limit: 6);
     }
 
+    (ConcurrentFlow Slide, TrapController Trap) OpenWithSlide(string season)
+    {
+        Open(season);
+        UntilOut();
+        ConcurrentFlow slide = Season.FindAllBelow<ConcurrentFlow>().Single();
+        return (slide, slide.FindAbove<TrapController>()!);
+    }
+
     /// <summary>Also between the places where it takes in passers-by, and again after a ride.</summary>
     [Theory]
     [InlineData("menu-spring")]
     [InlineData("menu-winter")]
     public void A_tap_on_the_slide_or_at_the_foot_of_the_hill_means_a_ride(string season)
     {
-        Open(season);
-        UntilOut();
-        ConcurrentFlow slide = Season.FindAllBelow<ConcurrentFlow>().Single();
-        TrapController trap = slide.FindAbove<TrapController>()!;
+        (ConcurrentFlow slide, TrapController trap) = OpenWithSlide(season);
         BoxCollider[] parts = [.. slide.Elements.SelectMany(static place => place.PlayerTrigger!.FindAllBelow<BoxCollider>()).Where(static (part, number) => part.IsEnabled || number % 3 == 0)];
         Assert.True(parts.Length > 3);
         // Its end is what is seen of it after a ride.
@@ -103,10 +108,7 @@ public sealed class SeasonRideTests : PackedSeason
     [InlineData("menu-winter")]
     public void Whoever_taps_on_and_on_after_a_ride_gets_past_the_slide(string season)
     {
-        Open(season);
-        UntilOut();
-        ConcurrentFlow slide = Season.FindAllBelow<ConcurrentFlow>().Single();
-        TrapController trap = slide.FindAbove<TrapController>()!;
+        (ConcurrentFlow slide, TrapController trap) = OpenWithSlide(season);
         foreach ((float height, int pause) in ((float, int)[])[(400, 100), (400, 150), (500, 100), (500, 150)])
         {
             Until("it has gone down the slide", () =>

@@ -61,17 +61,17 @@ sealed record Descent(string Books, Vector2[] Points, Vector2 Out)
             SceneObject entry = site.AddPlace($"Element{i + 1}", hasCarrier ? new(start.X - 1, start.Y - 0.8f, 2, 1.15f) : new(start.X - 0.6f, start.Y - 0.45f, 1.2f, 0.8f),
                 new(start, Out) { Exit = exit, EarlyExit = 4, Way = picture => FlyerAt(place, picture), Leave = PlayerBlockingDirection.Right, Track = [.. Track(i)] },
                 Carrier == default ? ["Hit"] : ["Hit", "Done"]);
+            // A hill lies in the way of whoever flies on from its foot.
+            entry.Find<FlowElement>()!.LeastStay = Carrier == default || hasCarrier ? 1.5f : 4;
             if (Carrier == default)
             {
                 // The way between two places belongs to the upper one: whoever is sent to any part of a slide means a ride.
                 Widen(entry, s_Lengths[i], i + 1 < Places ? s_Lengths[i + 1] : 0);
                 continue;
             }
-            // A hill lies in the way of whoever flies on from its foot. Only from there, another ride begins at once, and at the top.
+            // From there, another ride begins at the top.
             if (hasCarrier)
                 Widen(entry, s_Lengths[i], 0, top: Out.Y);
-            else
-                entry.Find<FlowElement>()!.LeastStay = 4;
             // It is there again before the flyer can be.
             WayBack back = Author.Add<WayBack>(entry);
             (back.Way, back.PicturesPerSecond) = ([.. Enumerable.Range(0, exit + AfterExit).Select(picture => CarrierAt(place, picture))], 1.5f * PicturesPerSecond);

@@ -66,13 +66,8 @@ public abstract class ActionController<StateEnum> : AbstractController, IMeshAni
     /// Whether a place takes the flyer in: a finger calls it there, or it is there itself. One that has been in before has to want to go
     /// there: if it were fetched back on its way past, a child that taps would never get away.
     /// </summary>
-    /// <param name="isLarge">
-    /// Whether the place is so large that taps beside the flyer are on it. Then only who is left there wants to go in, but anywhere on it, also
-    /// where passers-by aren't taken in.
-    /// </param>
-    internal bool Catches(FlowElement? place, bool isLarge = false) => place is { IsLoaded: true }
-        && (place.IsTouching || place.IsColliding && !HasHeldPlayer
-            || (isLarge ? PlayerController is { } player && player.IsLeftThere(place.LeastStay) && (place.IsColliding || player.IsSentAnew) : place.IsColliding) && IsWantedAt(place));
+    internal bool Catches(FlowElement? place) =>
+        place is { IsLoaded: true } && (place.IsTouching || place.IsColliding && !HasHeldPlayer || IsWantedAt(place) && IsLeftAt(place));
 
     /// <summary>
     /// Whether the child has sent the flyer back to one of these places before it has left them. An action is ready again when nobody is at its
@@ -89,6 +84,10 @@ public abstract class ActionController<StateEnum> : AbstractController, IMeshAni
         }
         return false;
     }
+
+    /// <summary>Whether the flyer is at a place or, where it has to stay for a while, anywhere on it, also where passers-by aren't taken in.</summary>
+    bool IsLeftAt(FlowElement place) =>
+        place.LeastStay == 0 ? place.IsColliding : PlayerController is { } player && player.IsLeftThere(place.LeastStay) && (place.IsColliding || player.IsSentAnew);
 
     bool IsWantedAt(FlowElement place) => PlayerController is { } player && place.PlayerTrigger?.Contains(player.PositionTarget) == true;
 

@@ -13,10 +13,10 @@ namespace Quillory.Flows;
 public sealed partial class FlowElement : Component
 {
     /// <summary>
-    /// How long the flyer has to be left in the place of a large action until that takes it in again, in seconds: whoever taps on and on gets past
-    /// meanwhile. It is more where the action lies in the way.
+    /// How long the flyer has to be left there until the place takes it in again, in seconds. On something as large as a slide, taps beside the flyer
+    /// are on the place: whoever taps on and on gets past meanwhile.
     /// </summary>
-    [SceneData] public float LeastStay { get; set; } = 1.5f;
+    [SceneData] public float LeastStay { get; set; }
 
     public MeshSet? MeshSet { get => field.OrNull(); private set; }
     public MeshAnimator? HitAnimator { get => field.OrNull(); private set; }

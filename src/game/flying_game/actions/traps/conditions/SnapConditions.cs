@@ -25,7 +25,7 @@ public sealed class SnapToAnyElementCondition : SnapCondition
         // Where two places meet, the later one is the nearer: whoever has come down so far needn't go up again.
         for (int i = flow.Elements.Count - 1; i >= 0; i--)
         {
-            if (trap.Catches(flow.Elements[i], isLarge: true))
+            if (trap.Catches(flow.Elements[i]))
                 return flow.Seek(flow.Elements[i]);
         }
         return false;
