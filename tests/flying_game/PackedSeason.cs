@@ -17,12 +17,15 @@ public abstract class PackedSeason : PackedGame
     protected static Camera Eye => Season.CameraController!.Camera!;
     protected static bool IsFree => Flyer.State is PlayerState.Idle or PlayerState.Move;
 
-    protected void Open(string button)
+    /// <param name="meanwhile">What the child does while the season comes.</param>
+    protected void Open(string button, Action? meanwhile = null)
     {
         Beginning.OpenTitle("sky");
         Until("the menu is there", static () => Navigator is { State: ProjectNavigatorState.Content, IsReady: true } && Current is MenuSceneController);
         Tick(30);
         Tap(button);
+        Tick(2);
+        meanwhile?.Invoke();
         Until("the season has begun", static () => Current is GameController { HomeButton.State: HomeButton.States.Showing });
     }
 

@@ -41,6 +41,17 @@ public sealed class SeasonRideTests : PackedSeason
         }
     }
 
+    /// <summary>It rests there since the menu.</summary>
+    [Theory]
+    [InlineData("menu-spring")]
+    [InlineData("menu-winter")]
+    public void A_finger_that_has_long_rested_leaves_it_at_home(string season)
+    {
+        Open(season, static () => Point(FingerPhase.Began, new(640, 100), finger: 3));
+        Tick(200);
+        Assert.True(Season.FindBelow<HouseController>()!.HoldsPlayer);
+    }
+
     /// <summary>The child sends it home, and then wants it elsewhere.</summary>
     [Theory]
     [InlineData("menu-spring", TrapState.Snap)]
