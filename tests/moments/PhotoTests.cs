@@ -123,7 +123,7 @@ public sealed class PhotoTests : TestSession
         BackgroundWork<string?> first, second;
         using (new StalledDisk(Path.Combine(CameraRoll.Folder!, CameraRoll.DefaultName)))
         {
-            (first, second) = (CameraRoll.PrepareSaving(small)(), CameraRoll.PrepareSaving(small)());
+            (first, second) = (CameraRoll.PrepareSaving(small, CameraRoll.DefaultName)(), CameraRoll.PrepareSaving(small, CameraRoll.DefaultName)());
             Until("one of them is kept", () => first.IsDone || second.IsDone);
             Assert.False(first.IsDone && second.IsDone);
         }

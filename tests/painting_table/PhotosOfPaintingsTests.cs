@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Text.Json;
 using DezoPhoto;
 using PaperTheatre.Painting;
 using Tests.Moments;
@@ -67,8 +68,7 @@ public sealed class PhotosOfPaintingsTests : TableSession
     {
         Tap(1140, 370);
         Assert.NotNull(Scene.FindAnywhere<PhotoFlash>());
-        Until("nothing is on its way to the line", static () => !Scene.FindAnywhere<PhotoCorner>()!.IsBusy && Easel.IsPhotographed);
-        Assert.Equal((pictures, pictures), (Hanging.Length, Photos.Length));
+        AssertHangs(pictures, files: pictures);
     }
 
     [Fact]
@@ -157,23 +157,48 @@ public sealed class PhotosOfPaintingsTests : TableSession
                 Stroke(2, new(1120, 735), new(850 - grab * 100, 550), frames: 30);
                 Tick(240);
             }
-            Assert.Equal(2 * painting - 1, Hanging.Length);
             Wipe();
+            Assert.Equal(painting, Hanging.Length);
         }
-        // Each photo is told of once, however often it is tried. What the sponge has left at last is the same both times.
+        // Each photo is told of once, however often it is tried.
         List<string> told = [];
         Until("each has been tried", () =>
         {
             told.AddRange(TakeLog());
-            return told.Count >= 3;
+            return told.Count >= 8;
         });
         Assert.All(told, static text => Assert.Contains("The photo could not be kept", text));
         File.Delete(pictures);
         Wipe();
-        Until("all are kept", static () => Easel.IsPhotographed);
-        Assert.Equal((3, 3), (told.Count, Photos.Length));
-        Assert.Equal([false, true, false], Photos.Order().Select(static file => IsPaper(ColorAt(ImageFile.Read(File.ReadAllBytes(file))!, 0.7f, 0.83f))));
-        Assert.Equal(3, Hanging.Length);
+        Until("all are kept", () => Photos.Length == 8);
+        Assert.Equal(8, told.Count);
+        Assert.Equal([false, false, true, true, false, false, true, true], Photos.Order().Select(static file => IsPaper(ColorAt(ImageFile.Read(File.ReadAllBytes(file))!, 0.7f, 0.83f))));
+        Assert.Equal(2, Hanging.Length);
+    }
+
+    [Theory]
+    [InlineData("comes back to the table")]
+    [InlineData("ends the game")]
+    public void Photos_for_which_there_was_no_room_are_kept_when_the_child(string next)
+    {
+        string pictures = Path.Combine(Data, "Pictures");
+        File.WriteAllText(pictures, "in the way");
+        Stroke(1, new(350, 200), new(600, 200));
+        Tap(1140, 370);
+        Until("it has failed", () => Array.Exists(TakeLog(), static text => text.Contains("The photo could not be kept", StringComparison.Ordinal)));
+        GoHome();
+        File.Delete(pictures);
+        if (next == "ends the game")
+        {
+            BeginAgain();
+            Assert.Contains(TakeLog(), static text => text.Contains("They are lost unless there is some now: 1", StringComparison.Ordinal));
+        }
+        else
+        {
+            Enter();
+            Tap(1140, 370);
+        }
+        Until("it is kept", () => Photos.Length == 1);
     }
 
     [Fact]
@@ -252,13 +277,13 @@ public sealed class PhotosOfPaintingsTests : TableSession
         Tick(60);
         Tap(650, 540);
         Until("the sponge is home", static () => !Scene.FindAnywhere<Sponge>()!.IsWandering);
-        // The last one, before and after its last correction, and the first.
-        AssertHangs(3, files: 7);
+        // The last one and the first.
+        AssertHangs(2, files: 7);
         BeginAgain();
         Begin();
-        Until("they hang there again", static () => Hanging.Length > 2);
+        Until("they hang there again", static () => Hanging.Length > 1);
         Tick(60);
-        AssertHangs(3, files: 7);
+        AssertHangs(2, files: 7);
     }
 
     [Theory]
@@ -321,7 +346,7 @@ public sealed class PhotosOfPaintingsTests : TableSession
         Until("the sponge is home", static () => !Scene.FindAnywhere<Sponge>()!.IsWandering);
         Tick(100);
         Wipe();
-        AssertHangs(2, files: 2);
+        AssertHangs(1, files: 2);
         Texture last = ImageFile.Read(File.ReadAllBytes(Photos.Order().Last()))!;
         Assert.True(!IsPaper(ColorAt(last, 0.3f, 0.1f)) && IsPaper(ColorAt(last, 0.25f, 0.86f)));
     }
@@ -356,18 +381,17 @@ public sealed class PhotosOfPaintingsTests : TableSession
         AssertHangs(1, files: 2);
     }
 
-    /// <summary>Rose looks much like red that was half wiped.</summary>
     [Fact]
-    public void What_is_painted_over_another_painting_hangs_beside_it()
+    public void What_is_painted_over_a_painting_goes_on_with_it()
     {
-        foreach ((float crayon, int pictures) in ((float, int)[])[(325, 1), (815, 2)])
+        foreach ((float crayon, int files) in ((float, int)[])[(325, 1), (815, 2)])
         {
             Tap(crayon, 710);
             for (int y = 300; y <= 400; y += 15)
                 Stroke(1, new(500, y), new(800, y));
             Stroke(2, new(1120, 735), new(700, 500), frames: 40);
             Until("the sponge is home", static () => !Scene.FindAnywhere<Sponge>()!.IsWandering);
-            AssertHangs(pictures, files: pictures);
+            AssertHangs(1, files);
         }
     }
 
@@ -459,7 +483,7 @@ public sealed class PhotosOfPaintingsTests : TableSession
 
     void AssertHangs(int pictures, int files)
     {
-        Until("nothing is on its way to the line", static () => !Scene.FindAnywhere<PhotoCorner>()!.IsBusy && Easel.PhotosUnderWay == 0);
+        Settle();
         Assert.Equal((pictures, files), (Hanging.Length, Photos.Length));
     }
 
@@ -578,7 +602,7 @@ public sealed class PhotosOfPaintingsTests : TableSession
         AssertHangs(1, files: 1);
     }
 
-    /// <summary>It is the same picture, and no other photo of it will be there later.</summary>
+    /// <summary>A line can be painted over in its own colour.</summary>
     [Fact]
     public void What_nobody_sees_takes_no_picture_off_the_line()
     {
@@ -591,10 +615,48 @@ public sealed class PhotosOfPaintingsTests : TableSession
         Until("it hangs there again", static () => Hanging.Length > 0);
         Easel.Mark(Easel.Paper.Center);
         Wipe();
-        AssertHangs(1, files: 1);
+        AssertHangs(1, files: 2);
         BeginAgain();
         Begin();
         Until("it hangs there in the game after that", static () => Hanging.Length > 0);
+    }
+
+    /// <summary>Earlier versions took the latest photos, and knew less of the painting. Whatever else stands there, the table opens.</summary>
+    [Theory]
+    [InlineData(null, 2)]
+    [InlineData("[{", 3)]
+    [InlineData("""[null, {}, {"Place":99,"File":"a.png"}, {"Place":-1,"File":"a.png"}]""", 1)]
+    public void What_hangs_on_the_line_stays_there_whatever_is_remembered_of_it(string? remembered, int pictures)
+    {
+        Stroke(1, new(350, 200), new(830, 200));
+        Wipe();
+        Stroke(1, new(350, 250), new(830, 250));
+        Stroke(2, new(1120, 735), new(850, 560), frames: 30);
+        Settle();
+        string[] hanging = Hanging;
+        Assert.Equal(2, hanging.Length);
+        BeginAgain();
+        string preferences = Path.Combine(Data, "preferences.json"), painting = Path.Combine(Data, "painting.png");
+        Dictionary<string, string> values = JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllBytes(preferences))!;
+        if (remembered is null)
+        {
+            values.Remove("Painting.Line");
+            values["Painting.Draft"] = Path.GetFileName(Photos.Order().Last());
+            byte[] kept = File.ReadAllBytes(painting);
+            File.WriteAllBytes(painting, [.. kept[..(kept.AsSpan().LastIndexOf("IEND"u8) + 8)], 1]);
+        }
+        else
+        {
+            values["Painting.Line"] = remembered;
+        }
+        File.WriteAllText(preferences, JsonSerializer.Serialize(values));
+        Begin();
+        Assert.Equal(remembered == "[{" ? 1 : 0, TakeLog().Length);
+        if (pictures > 1)
+            Until("they hang there again", () => Hanging.SequenceEqual(hanging));
+        Stroke(1, new(350, 350), new(830, 350));
+        Wipe();
+        AssertHangs(pictures, files: 3);
     }
 
     [Fact]
@@ -621,8 +683,6 @@ public sealed class PhotosOfPaintingsTests : TableSession
             Process.Start("mkfifo", Path.Combine(Data, "Pictures", "2040-01-01-000000.000.png")).WaitForExit();
         Begin();
         Until("the one that is whole hangs there", () => Hanging.Length == 1);
-        string next = Scene.FindAnywhere<PhotoLine>()!.NextPlace.Name;
-        Assert.DoesNotContain(next, Hanging);
 
         // The child is soon gone again, and comes back.
         GoHome();
@@ -631,6 +691,5 @@ public sealed class PhotosOfPaintingsTests : TableSession
         Stroke(1, new(350, 200), new(830, 200));
         Tap(1140, 370);
         Until("the new one hangs beside it", () => Hanging.Length == 2);
-        Assert.Contains(next, Hanging);
     }
 }

@@ -49,6 +49,16 @@ public abstract class TableSession : TestSession
         Until("the paper lies there", static () => Scene.FindAnywhere<Easel>() is { Surface.RenderTexture: not null } && ProjectNavigator.Instance!.IsReady);
     }
 
+    /// <summary>Waits until all photos hang on the line and are on the disk.</summary>
+    protected void Settle()
+    {
+        Until("nothing is on its way to the line", static () => !Scene.FindAnywhere<PhotoCorner>()!.IsBusy);
+        // Whoever sleeps has written all.
+        Session.Pause(true);
+        Session.Pause(false);
+        Tick(2);
+    }
+
     /// <summary>Puts a finger on the table, moves it or lifts it, in pixels of a screen of 1280 by 800, from the upper left.</summary>
     protected void Touch(int finger, FingerPhase phase, float x, float y) =>
         Input.Post(new FingerInput(finger, phase, new Vector2(x, 800 - y) * DeviceProfile.Current.Screen.Width / 1280));

@@ -14,6 +14,9 @@ sealed class Coverage
     /// </summary>
     const int Unseen = 150;
 
+    /// <summary>From which such difference on a place counts as painted all over. Every crayon makes a larger one.</summary>
+    const int Opaque = 180;
+
     /// <summary>How much more than bare paper each pixel shows, row by row from the lower left.</summary>
     readonly int[] m_Paint = [];
     readonly int m_Width, m_Height;
@@ -30,6 +33,9 @@ sealed class Coverage
     }
 
     public bool IsBlank => m_Paint.Sum() < Unseen;
+
+    /// <summary>The part of the paper that is painted, from 0 to 1, however fine the picture is.</summary>
+    public float Paint => m_Paint.Sum(static paint => Math.Min(paint, Opaque)) / (float)Opaque / Math.Max(m_Paint.Length, 1);
 
     /// <summary>Counts the pixels with paint in a rectangle, whose corners are given in parts of the paper.</summary>
     public int Count(Vector2 min, Vector2 max)

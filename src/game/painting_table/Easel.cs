@@ -36,17 +36,14 @@ public sealed partial class Easel : Component
     /// <summary>The rectangle in the scene around all that has been painted on the paper since it was last photographed.</summary>
     public Rect? Fresh { get; set; }
 
-    /// <summary>Whether the sponge has corrected something on the painting since it was last photographed.</summary>
-    public bool IsCorrected { get; set; }
+    /// <summary>The painting on the paper.</summary>
+    internal Artwork Artwork { get; set; }
 
-    /// <summary>How many photos of the paper aren't on the disk yet, those included that couldn't be written and wait for another try.</summary>
-    public int PhotosUnderWay { get; set; }
-
-    /// <summary>Whether nothing has changed since the last photo, and no photo waits to be written, be it one of an earlier painting.</summary>
-    public bool IsPhotographed => Fresh is null && !IsCorrected && PhotosUnderWay == 0;
+    /// <summary>Whether a photo shows the painting as it is, or nothing on the paper needs one.</summary>
+    public bool IsPhotographed => Artwork.Photo is not null;
 
     /// <summary>Whether nothing is to be seen on the paper.</summary>
-    public bool IsBlank => new Coverage(Surface).IsBlank;
+    public bool IsBlank => Look().IsBlank;
 
     /// <summary>Whether somebody paints, prints or wipes just now, and wants to see it.</summary>
     public bool IsInUse => Clock.Now - m_LastMark < Pause;
@@ -90,6 +87,13 @@ public sealed partial class Easel : Component
         Preferences.SetInt(BrushKey, Brushes.IndexOf(brush));
     }
 
+    /// <summary>Looks at what is on the paper, with all that fingers have painted until now.</summary>
+    internal Coverage Look()
+    {
+        Controller?.Render();
+        return new(Surface);
+    }
+
     /// <summary>Returns a place on the paper by chance, in the scene, at least so far from the edges.</summary>
     public Vector3 SomewhereOnPaper(float margin)
     {
@@ -100,7 +104,7 @@ public sealed partial class Easel : Component
     /// <summary>Returns such a place around which, as far as the margin, little is painted: nothing while there is room.</summary>
     public Vector3 SomewhereFree(float margin)
     {
-        Coverage coverage = new(Surface);
+        Coverage coverage = Look();
         Rect paper = Paper;
         return Enumerable.Range(0, Trials).Select(_ => SomewhereOnPaper(margin)).MinBy(place =>
         {
@@ -120,6 +124,14 @@ public sealed partial class Easel : Component
         Mark();
         if (Paper.Contains(place))
             AddFresh(place);
+    }
+
+    /// <summary>Tells the easel that a photo shows all that is on the paper.</summary>
+    /// <param name="file">Its name; none when it can't be kept.</param>
+    internal void OnPhotographed(string? file)
+    {
+        Fresh = null;
+        Artwork = Artwork with { Photo = file };
     }
 
     /// <summary>Prints a white form in a colour: as much of it as lies on the paper. Place, angle and size are those of the scene.</summary>
@@ -152,7 +164,8 @@ public sealed partial class Easel : Component
         if (Surface is { } surface)
         {
             KeptPaper.Current.PutOn(surface);
-            Fresh = KeptPaper.Current.IsPhotographed ? null : Paper;
+            Artwork = KeptPaper.Current.Artwork;
+            Fresh = IsPhotographed ? null : Paper;
             StartRoutine(KeptPaper.Current.KeepUp(this, surface));
         }
         if (Crayons.Count > 0)
@@ -196,11 +209,14 @@ public sealed partial class Easel : Component
         Sponge?.Finish();
         Controller?.Render();
         if (Surface is { RenderTexture: not null } surface)
-            KeptPaper.Current.Keep(surface, IsPhotographed);
+            KeptPaper.Current.Keep(surface, Artwork);
     }
 
-    void AddFresh(Vector2 place) =>
+    void AddFresh(Vector2 place)
+    {
         Fresh = Fresh is { } fresh ? Rect.FromMinMax(Vector2.Min(fresh.Min, place), Vector2.Max(fresh.Max, place)) : new(place, default);
+        Artwork = Artwork with { Photo = null };
+    }
 
     /// <summary>Whether a corner of the form lies on a paper of that half size, around whose middle its places are.</summary>
     static bool Reaches(Mesh form, in Matrix4x4 toPaper, Vector2 half)

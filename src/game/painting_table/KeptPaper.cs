@@ -1,6 +1,8 @@
 using System.Collections;
 using System.Runtime.InteropServices;
+using System.Text.Json;
 using DezoDrawing;
+using DezoPhoto;
 
 namespace PaperTheatre.Painting;
 
@@ -14,9 +16,6 @@ sealed class KeptPaper
 
     /// <summary>How many pixels of the paper are read in a frame.</summary>
     const int Piece = 1 << 17;
-
-    /// <summary>The last byte of the file when the painting is on a photo. It stands behind the picture, so neither of them is ever older than the other.</summary>
-    const byte Photographed = 1;
 
     static readonly PerSession<KeptPaper> s_Current = new(static () => new());
 
@@ -34,15 +33,14 @@ sealed class KeptPaper
     public static KeptPaper Current => s_Current.Value;
 
     /// <summary>A painting that was kept. Nobody changes its pixels any more, so every thread may read them.</summary>
-    /// <param name="IsPhotographed">Whether all that is to be seen there is on a photo.</param>
-    sealed record Painted(int Width, int Height, Color32[] Pixels, bool IsPhotographed)
+    sealed record Painted(int Width, int Height, Color32[] Pixels, Artwork Artwork)
     {
-        public bool ShowsTheSame(Painted? other) => other is not null && (Width, Height, IsPhotographed) == (other.Width, other.Height, other.IsPhotographed)
+        public bool ShowsTheSame(Painted? other) => other is not null && (Width, Height, Artwork) == (other.Width, other.Height, other.Artwork)
             && MemoryMarshal.AsBytes(Pixels.AsSpan()).SequenceEqual(MemoryMarshal.AsBytes(other.Pixels.AsSpan()));
     }
 
-    /// <summary>Whether the kept painting is on a photo, or there is none.</summary>
-    public bool IsPhotographed => m_Latest is not { IsPhotographed: false };
+    /// <summary>The kept painting; without one, a new one.</summary>
+    public Artwork Artwork => m_Latest?.Artwork ?? new(Clock.UtcNow);
 
     /// <summary>Puts the kept painting back on the paper.</summary>
     public void PutOn(DrawingSurface surface)
@@ -58,10 +56,10 @@ sealed class KeptPaper
     }
 
     /// <summary>Keeps all that is on the paper now, and has it written to the disk.</summary>
-    public void Keep(DrawingSurface surface, bool isPhotographed)
+    public void Keep(DrawingSurface surface, in Artwork artwork)
     {
-        if (surface.RenderTexture is { } picture && IsOutdated(surface, isPhotographed))
-            (m_Latest, m_Changes) = (new(picture.Width, picture.Height, picture.GetPixels(), isPhotographed), surface.Changes);
+        if (surface.RenderTexture is { } picture && IsOutdated(surface, artwork))
+            (m_Latest, m_Changes) = (new(picture.Width, picture.Height, picture.GetPixels(), artwork), surface.Changes);
         Save();
     }
 
@@ -75,7 +73,7 @@ sealed class KeptPaper
             yield break;
         for (float kept = float.MinValue; ; kept = Clock.Now)
         {
-            while (!IsOutdated(surface, easel.IsPhotographed))
+            while (!IsOutdated(surface, easel.Artwork))
                 yield return null;
             float begun = Clock.Now;
             while (Clock.Now - kept < Often || m_Writer.IsBusy || (easel.IsInUse && Clock.Now - begun < Often))
@@ -93,12 +91,12 @@ sealed class KeptPaper
             }
             // Whoever has left meanwhile has kept more; and a window that grows has another picture.
             if (row == picture.Height && changes >= m_Changes)
-                (m_Latest, m_Changes) = (new(picture.Width, picture.Height, pixels, easel.IsPhotographed), changes);
+                (m_Latest, m_Changes) = (new(picture.Width, picture.Height, pixels, easel.Artwork), changes);
             Save();
         }
     }
 
-    bool IsOutdated(DrawingSurface surface, bool isPhotographed) => surface.Changes != m_Changes || isPhotographed != IsPhotographed;
+    bool IsOutdated(DrawingSurface surface, in Artwork artwork) => surface.Changes != m_Changes || m_Latest is { } latest && latest.Artwork != artwork;
 
     /// <summary>Has the painting written to the disk, unless it is there already. No frame waits for that. A failure is logged and costs only that; the next call tries again.</summary>
     void Save()
@@ -119,7 +117,7 @@ sealed class KeptPaper
                 SafeFile.Write(m_File, stream =>
                 {
                     stream.Write(ImageFile.ToPng(latest.Width, latest.Height, latest.Pixels, isQuick: true));
-                    stream.WriteByte(latest.IsPhotographed ? Photographed : (byte)0);
+                    JsonSerializer.Serialize(stream, latest.Artwork);
                 });
             m_Written = latest;
         }
@@ -137,7 +135,7 @@ sealed class KeptPaper
         {
             byte[] file = File.ReadAllBytes(m_File);
             if (ImageFile.Read(file, "painting", mustBeWhole: true) is { } picture)
-                return new(picture.Width, picture.Height, picture.GetPixels(), file[^1] == Photographed);
+                return new(picture.Width, picture.Height, picture.GetPixels(), ReadArtwork(file));
             Log.Warning($"The painting in {m_File} is damaged and set aside; the paper is blank.");
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
@@ -146,5 +144,25 @@ sealed class KeptPaper
         }
         Log.Guard(() => SafeFile.SetAside(m_File));
         return null;
+    }
+
+    /// <summary>Reads what is known of the painting. It stands behind the picture, so neither of them is ever older than the other.</summary>
+    static Artwork ReadArtwork(byte[] file)
+    {
+        // With this and a checksum, the picture ends.
+        ReadOnlySpan<byte> known = file.AsSpan(file.AsSpan().LastIndexOf("IEND"u8) + 8);
+        // Earlier versions knew only whether it was on a photo.
+        if (known is [var isPhotographed])
+            return new(default, isPhotographed == 1 ? EarlierLine.Draft : null);
+        try
+        {
+            Artwork artwork = JsonSerializer.Deserialize<Artwork>(known);
+            // When the game was closed, nobody could know whether the photo would reach the disk.
+            return string.IsNullOrEmpty(artwork.Photo) || File.Exists(Path.Combine(CameraRoll.Folder ?? "", artwork.Photo)) ? artwork : artwork with { Photo = null };
+        }
+        catch (JsonException)
+        {
+            return new(Clock.UtcNow, Photo: null);
+        }
     }
 }

@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Text.RegularExpressions;
 
 namespace DezoPhoto;
 
@@ -7,7 +6,7 @@ namespace DezoPhoto;
 /// Keeps photos where the owner of the device looks for pictures. Where that is unknown, they lie below the folder of all that the game
 /// keeps.
 /// </summary>
-public static partial class CameraRoll
+public static class CameraRoll
 {
     const string BelowData = "Pictures";
 
@@ -31,15 +30,18 @@ public static partial class CameraRoll
 
     /// <summary>
     /// Returns what saves the photo, as it is now, without holding up the game: packing a picture takes longer than a frame. When that has
-    /// failed it can be called again, and the photo has its old name.
+    /// failed it can be called again. The first failure is logged, also when the game is over by then.
     /// </summary>
-    public static Func<BackgroundWork<string?>> PrepareSaving(Texture texture)
+    /// <param name="pngName">As in <see cref="Save(Texture, string)"/>.</param>
+    public static Func<BackgroundWork<string?>> PrepareSaving(Texture texture, string pngName)
     {
-        (string? folder, string name) = (Folder, DefaultName);
+        EnsureBareName(pngName);
+        string? folder = Folder;
         int width = texture.Width;
         int height = texture.Height;
         Color32[]? pixels = texture.GetPixels();
         byte[]? png = null;
+        bool hasFailed = false;
         // Each by itself: none takes the place of another, and on a slow disk they would wait for each other until the game is over.
         return () => new BackgroundWriter().Begin(() =>
         {
@@ -48,28 +50,18 @@ public static partial class CameraRoll
             png ??= ImageFile.ToPng(width, height, pixels!);
             // One that waits for another try needs less memory so.
             pixels = null;
-            return SafeFile.WriteNew(Path.Combine(folder, name), png);
+            try
+            {
+                return SafeFile.WriteNew(Path.Combine(folder, pngName), png);
+            }
+            catch (Exception exception) when (!hasFailed)
+            {
+                hasFailed = true;
+                Log.Warning($"The photo could not be kept: {exception.Message}");
+                throw;
+            }
         });
     }
-
-    /// <summary>The files of all photos that were kept under their usual names, the oldest first. None where nobody can look.</summary>
-    public static string[] FindPhotos()
-    {
-        try
-        {
-            return Directory.Exists(Folder)
-                ? [.. Directory.GetFiles(Folder).Where(static file => UsualName.IsMatch(Path.GetFileName(file))).OrderBy(Path.GetFileNameWithoutExtension, StringComparer.Ordinal)]
-                : [];
-        }
-        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
-        {
-            return [];
-        }
-    }
-
-    /// <summary>The names that photos usually get, also with the number of one that was taken in the same moment as another.</summary>
-    [GeneratedRegex(@"^\d{4}-\d\d-\d\d-\d{6}\.\d{3}(-\d+)?\.png$")]
-    private static partial Regex UsualName { get; }
 
     static void EnsureBareName(string name)
     {

@@ -18,8 +18,11 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
     /// <summary>How often the photo for the line is halved.</summary>
     internal const int Halvings = 3;
 
-    /// <summary>How many photos that couldn't be written wait for another try. More would fill the memory while a disk stays full.</summary>
-    const int MostLost = 10;
+    /// <summary>How much of its paint is enough for a painting that somebody has only corrected. Less is a scrap.</summary>
+    const float Corrected = 0.75f;
+
+    /// <summary>How much paint there has to be where a hand wipes, as a part of what would be enough: somebody may have added a mistake, and wipe it off again.</summary>
+    const float Continued = 1.1f;
 
     /// <summary>How far before the camera the flash is: in front of all that stands on the table.</summary>
     const float FlashDepth = 1;
@@ -28,17 +31,13 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
     internal const float StampSize = 0.14f;
     internal static readonly Vector2 StampPadding = new(0.025f, 0.04f);
 
-    /// <summary>The latest photo of the painting on the table. It is the same one whenever somebody comes back.</summary>
-    static readonly PerSession<Draft?> s_Draft = new();
-
     static readonly CameraRollPhotoPreset s_Stamp = new() { PhotoWidth = Width, PhotoHeight = Height, LogoScale = StampSize, LogoPadding = StampPadding };
 
-    /// <summary>The photos on their way to the line, each with the one that shows the same there already, if any.</summary>
-    readonly Queue<(Texture Photo, Texture? Same, bool IsForEyes)> m_Photos = [];
+    /// <summary>The photos on their way to the line, each with its place there.</summary>
+    readonly Queue<(Texture Photo, PhotoPlace Place, bool IsWanted)> m_Photos = [];
 
-    /// <summary>What saves the photos that couldn't be written.</summary>
-    readonly Queue<(Func<BackgroundWork<string?>> Save, Draft? Draft)> m_Lost = [];
-
+    /// <summary>How much paint was on the paper when somebody last took the sponge or a photo.</summary>
+    float m_Paint;
 
     /// <summary>The camera that sees only what is painted.</summary>
     [SceneData] public partial PhotoCamera? Camera { get; set; }
@@ -53,11 +52,13 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
 
     public void OnTouchDown(TouchArea touchArea, Touch touch)
     {
+        Face?.Wink();
         // Nobody needs the same picture ten times.
-        if (IsBusy && Easel is { Fresh: null })
-            Face?.Wink();
-        else
-            TakePhoto(isForEyes: true, isScrap: false);
+        if (IsBusy && Easel is { IsPhotographed: true })
+            return;
+        TakePhoto(isWanted: true, enough: 0);
+        if (Stagehand.Camera.Main is { } view)
+            PhotoFlash.Create(view, FlashDepth);
     }
 
     public void OnTouchUp(TouchArea touchArea, Touch touch) { }
@@ -65,109 +66,72 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
     public void OnTouchExit(TouchArea touchArea, Touch touch) { }
     public void OnTouchCancelled(TouchArea touchArea, Touch touch) { }
 
-    /// <summary>
-    /// Photographs the paper before somebody wipes it, if there is anything on it that no photo has yet. The photo covers nothing.
-    /// </summary>
-    /// <param name="isLast">Whether all will be wiped. Then a painting that was only corrected counts as well.</param>
-    /// <param name="isScrap">Whether the paper is half wiped. What somebody has painted meanwhile is kept, but doesn't hang on the line.</param>
-    public void TakePhotoIfWorthIt(bool isLast, bool isScrap)
+    /// <summary>Photographs the paper before somebody wipes it, unless a photo shows it as it is. The photo covers nothing.</summary>
+    /// <param name="isAll">Whether the sponge wipes all of the paper. By hand, somebody may only correct a mistake.</param>
+    /// <param name="hasBegun">Whether the sponge is on the paper already, and somebody has painted meanwhile. Half a picture is kept, but doesn't hang on the line.</param>
+    public void OnWillWipe(bool isAll, bool hasBegun)
     {
-        if (Easel is { } easel && (easel.Fresh is not null || isLast && easel.IsCorrected) && !easel.IsBlank)
-            TakePhoto(isForEyes: false, isScrap);
-        else
-            SaveLost();
+        float enough = Easel?.Artwork.Enough ?? 0;
+        TakePhoto(isWanted: false, !isAll ? enough * Continued : hasBegun ? float.PositiveInfinity : enough);
     }
 
-    /// <summary>Tells the camera that the sponge has done its work. Where it has left nothing, another painting begins.</summary>
-    public void OnDidWipe()
+    /// <summary>Looks at what the sponge has left. Where that is less than a corrected painting, another one begins.</summary>
+    /// <param name="isAll">Whether the sponge has been everywhere. Whatever is there was painted behind it.</param>
+    public void OnDidWipe(bool isAll)
     {
-        s_Draft.Value?.IsWiped = true;
-        bool isBlank = Easel is not { IsBlank: false };
-        Easel?.IsCorrected = !isBlank;
-        if (isBlank)
-            (s_Draft.Value, PhotoLine.DraftFile) = (null, "");
-    }
-
-    /// <summary>Takes a photo of the paper, which may change as soon as the call returns.</summary>
-    void TakePhoto(bool isForEyes, bool isScrap)
-    {
-        SaveLost();
-        Easel?.Controller?.Render();
-        bool isFresh = Easel is { Fresh: not null };
-        Easel?.Fresh = null;
-        Easel?.IsCorrected = false;
-        // Blank paper would only push a picture off the line.
-        if (Easel is not { IsBlank: true })
-            Camera?.TakePhoto(Width, Height, Samples, (photo, eye) => Finish(photo, eye, isFresh, isForEyes, isScrap), onComplete: null);
-        Face?.Wink();
-        if (isForEyes && Stagehand.Camera.Main is { } view)
-            PhotoFlash.Create(view, FlashDepth);
-        if (!IsBusy)
-            StartRoutine(ShowPhotos());
+        if (Easel is not { Artwork: var artwork } easel)
+            return;
+        Coverage left = easel.Look();
+        if (left.IsBlank)
+            artwork = new(Clock.UtcNow);
+        else if (isAll)
+            artwork = artwork with { Begun = Clock.UtcNow, Enough = 0 };
+        else if (left.Paint < artwork.Enough * Continued)
+            artwork = artwork with { Begun = Clock.UtcNow, Enough = left.Paint * Continued };
+        // What needed no photo needs none now.
+        if (left.Paint < m_Paint && artwork.Photo != "")
+            artwork = artwork with { Photo = null };
+        easel.Artwork = artwork;
     }
 
     protected override void Disabled()
     {
         // Those that were still on their way hang there when the child comes back.
-        while (m_Photos.TryDequeue(out (Texture Photo, Texture? Same, bool) next))
-            Line?.Hang(next.Photo, Line.PlaceOf(next.Same));
+        while (m_Photos.TryDequeue(out (Texture Photo, PhotoPlace Place, bool) next))
+            Line?.Hang(next.Photo, next.Place);
         IsBusy = false;
     }
 
-    void Finish(RenderTexture photo, Transform eye, bool isFresh, bool isForEyes, bool isScrap)
+    /// <summary>Takes a photo of the paper, which may change as soon as the call returns.</summary>
+    /// <param name="isWanted">Whether a child has pressed the camera. Everybody sees such a photo, and it keeps its place on the line.</param>
+    /// <param name="enough">The part of the paper that is painted when the photo hangs on the line: more than this.</param>
+    void TakePhoto(bool isWanted, float enough)
     {
-        Draft? draft = MakeDraft(photo, isForEyes);
-        s_Stamp.OnPostRender(photo, eye);
-        RenderTexture small = MakeSmall(photo);
-        // Where nobody has painted since the last photo, the sponge may still have made another picture. What has been there since the last game may be
-        // on a photo that reached the disk when that was over.
-        Texture? same = isFresh && !PhotoLine.HasOnlyEarlier ? null : Line?.Find(small);
-        if (same is null)
-        {
-            Easel?.PhotosUnderWay += 1;
-            // Not a frame later: by then the game may be closed.
-            StartRoutine(Save(CameraRoll.PrepareSaving(photo), draft, isRetry: false));
-        }
-        if (draft is not null && (s_Draft.Value ?? FindEarlierDraft(draft.Paper)) is { } last)
-        {
-            bool goesOn = last.IsContinuedBy(draft);
-            isScrap |= !isForEyes && !goesOn && draft.IsLeftoverOf(last);
-            // Where the sponge came last, nobody knows whether it has corrected a mistake or made one: both pictures hang there.
-            if (!isScrap && same is null && goesOn && isFresh && last.CanGiveWayTo(draft))
-            {
-                last.LeaveLine();
-                same = last.Photo;
-            }
-        }
-        if (isScrap)
-        {
-            draft?.LeaveLine();
-            small.DestroyNow();
+        Album.Instance?.SaveWaiting();
+        if (Easel is not { } easel)
             return;
-        }
-        draft?.Photo = small;
-        s_Draft.Value = draft ?? s_Draft.Value;
-        m_Photos.Enqueue((small, same, isForEyes));
+        Coverage coverage = easel.Look();
+        m_Paint = coverage.Paint;
+        // Blank paper would only push a picture off the line.
+        if (coverage.IsBlank || !isWanted && easel.IsPhotographed)
+            return;
+        if (!isWanted)
+            Face?.Wink();
+        Camera?.TakePhoto(Width, Height, Samples, (photo, eye) => Finish(photo, eye, easel, isWanted, enough), onComplete: null);
     }
 
-    /// <summary>Finds the draft of a painting that was begun in an earlier game.</summary>
-    Draft? FindEarlierDraft(Color32 paper)
+    void Finish(RenderTexture photo, Transform eye, Easel easel, bool isWanted, float enough)
     {
-        if (Line?.EarlierDraft is not { } photo)
-            return null;
-        Draft draft = new(photo, paper, isWanted: false, isStamped: true) { Photo = photo, IsWiped = true };
-        draft.Keep(PhotoLine.DraftFile);
-        return draft;
-    }
-
-    Draft? MakeDraft(RenderTexture photo, bool isWanted)
-    {
-        if (Easel?.Surface is not { } surface)
-            return null;
-        RenderTexture bare = MakeSmall(photo);
-        Draft draft = new(bare, (Color32)surface.Color, isWanted, isStamped: false);
-        bare.DestroyNow();
-        return draft;
+        s_Stamp.OnPostRender(photo, eye);
+        if (string.IsNullOrEmpty(easel.Artwork.Photo))
+            easel.OnPhotographed(Album.Instance?.Add(photo));
+        if (Line is not { } line || m_Paint <= enough)
+            return;
+        m_Photos.Enqueue((MakeSmall(photo), line.TakePlace(easel.Artwork, isWanted), isWanted));
+        // Beside one that a child has wanted, the painting hangs only when there is more of it.
+        easel.Artwork = easel.Artwork with { Enough = Math.Max(easel.Artwork.Enough, isWanted ? m_Paint : m_Paint * Corrected) };
+        if (!IsBusy)
+            StartRoutine(ShowPhotos());
     }
 
     /// <summary>Makes the small photo that hangs on the line. It shrinks step by step, so that no line gets lost between the pixels.</summary>
@@ -185,44 +149,15 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
         return small;
     }
 
-    IEnumerator Save(Func<BackgroundWork<string?>> save, Draft? draft, bool isRetry)
-    {
-        BackgroundWork<string?> saving = save();
-        yield return saving;
-        if (saving.Error is { } error)
-        {
-            if (!isRetry)
-                Log.Warning($"The photo could not be kept: {error.Message}", this);
-            m_Lost.Enqueue((save, draft));
-            if (m_Lost.Count <= MostLost)
-                yield break;
-            m_Lost.Dequeue();
-        }
-        else
-        {
-            draft?.Keep(saving.Result);
-            if (draft == s_Draft.Value)
-                PhotoLine.DraftFile = draft is { IsWanted: false } ? saving.Result ?? "" : "";
-        }
-        Easel?.PhotosUnderWay -= 1;
-    }
-
-    /// <summary>Tries again to write the photos that were lost, since the disk may have room by now. They hang on the line already.</summary>
-    void SaveLost()
-    {
-        while (m_Lost.TryDequeue(out (Func<BackgroundWork<string?>> Save, Draft? Draft) lost))
-            StartRoutine(Save(lost.Save, lost.Draft, isRetry: true));
-    }
-
     IEnumerator ShowPhotos()
     {
         IsBusy = true;
-        while (m_Photos.TryPeek(out (Texture Photo, Texture? Same, bool IsForEyes) next) && Line is { } line)
+        while (m_Photos.TryPeek(out (Texture Photo, PhotoPlace Place, bool IsWanted) next))
         {
             if (Card is { } card)
-                yield return card.Show(next.Photo, line.PlaceOf(next.Same)?.Transform ?? line.NextPlace, next.IsForEyes);
+                yield return card.Show(next.Photo, next.Place.Transform, next.IsWanted);
             m_Photos.Dequeue();
-            line.Hang(next.Photo, line.PlaceOf(next.Same));
+            Line?.Hang(next.Photo, next.Place);
         }
         IsBusy = false;
     }

@@ -1,114 +1,102 @@
 using System.Collections;
+using System.Text.Json;
 using DezoPhoto;
 
 namespace PaperTheatre.Painting;
 
 /// <summary>
-/// A line with pictures above the table. New photos take the place of what hung there from the beginning, and then of the oldest. In the
-/// next game the latest hang there again, as long as they lie among the user's pictures.
+/// A line with pictures above the table. New photos take the place of what hung there from the beginning, and then of the oldest. What hangs
+/// there is remembered, and hangs there again in the next game, as long as it lies among the user's pictures.
 /// </summary>
 public sealed partial class PhotoLine : Component
 {
     /// <summary>In bytes. Among the user's pictures anything can have the name of a photo.</summary>
     const int LargestPhoto = 64 << 20;
 
-    /// <summary>How far apart the colours of the same picture can be on two photos, one of which was made small in an earlier game: the differences in red, green and blue, added up.</summary>
-    const int Rounding = 24;
+    const string Key = "Painting.Line";
 
-    /// <summary>The names of the photos that hang there no more, though they are among the latest, and how many are remembered.</summary>
-    const string LeftOutKey = "Painting.LeftOut", DraftKey = "Painting.Draft";
-    const int MostLeftOut = 100;
+    static readonly PerSession<List<HungPhoto>?> s_Photos = new();
 
-    static readonly PerSession<HungPhotos> s_Photos = new(static () => new HungPhotos());
+    /// <summary>What is to be seen in each place.</summary>
+    static readonly PerSession<Dictionary<int, Texture>> s_Pictures = new(static () => []);
 
     /// <summary>The places for photos, in the order in which they are taken.</summary>
     [SceneData] public List<PhotoPlace> Places { get; set; } = [];
 
-    public Transform NextPlace => Places[s_Photos.Value.Next % Places.Count].Transform;
+    /// <summary>The photos that have a place, the oldest first.</summary>
+    List<HungPhoto> Photos => s_Photos.Value ??= Remember();
 
-    /// <summary>The name of the photo that shows the painting on the table as the sponge found it last; empty when another painting has begun.</summary>
-    public static string DraftFile { get => Preferences.GetText(DraftKey); set => Preferences.SetText(DraftKey, Path.GetFileName(value)); }
+    /// <param name="File">Its name among the user's pictures.</param>
+    /// <param name="Painting">When the painting was begun whose next photo takes the place of this one; none when a child has wanted this one.</param>
+    sealed record HungPhoto(int Place, string File, DateTime? Painting);
 
-    /// <summary>That photo, when it is of an earlier game and hangs there again.</summary>
-    public Texture? EarlierDraft => DraftFile == "" ? null : s_Photos.Value.EarlierDraft;
-
-    /// <summary>Whether no photo of this game hangs there yet.</summary>
-    public static bool HasOnlyEarlier => s_Photos.Value.Next == s_Photos.Value.FirstNew;
-
-    static string[] LeftOut => Preferences.GetText(LeftOutKey).Split('/', StringSplitOptions.RemoveEmptyEntries);
-
-    /// <summary>Has a photo stay among the user's pictures only, in the next games, too.</summary>
-    public static void LeaveOut(string file) => Preferences.SetText(LeftOutKey, string.Join('/', LeftOut.Append(Path.GetFileName(file)).TakeLast(MostLeftOut)));
-
-    /// <summary>Finds a photo of the same picture that hangs there already.</summary>
-    public Texture? Find(Texture photo)
+    /// <summary>Gives the latest photo of a painting the place of the one before, unless a child has wanted that one, or else the next.</summary>
+    internal PhotoPlace TakePlace(in Artwork artwork, bool isWanted)
     {
-        Color32[] pixels = photo.GetPixels();
-        return s_Photos.Value.ByPlace.Values.FirstOrDefault(hanging =>
-            (hanging.Width, hanging.Height) == (photo.Width, photo.Height) && hanging.GetPixels().Zip(pixels).All(static pair => AreAlike(pair.First, pair.Second)));
+        (string? file, DateTime begun) = (artwork.Photo, artwork.Begun);
+        int place = Photos.Find(photo => photo.File == file || photo.Painting == begun)?.Place ?? FindNextPlace();
+        Photos.RemoveAll(photo => photo.Place == place);
+        Photos.Add(new(place, file ?? "", isWanted ? null : begun));
+        Preferences.SetText(Key, JsonSerializer.Serialize(Photos));
+        return Places[place];
     }
 
-    /// <summary>The place where a photo hangs; null when another has taken it.</summary>
-    public PhotoPlace? PlaceOf(Texture? photo)
+    /// <summary>Hangs a photo in its place. It belongs to the line from now on.</summary>
+    internal void Hang(Texture photo, PhotoPlace place)
     {
-        foreach ((int place, Texture hanging) in s_Photos.Value.ByPlace)
-        {
-            if (hanging == photo)
-                return Places[place];
-        }
-        return null;
+        place.Show(photo);
+        int number = Places.IndexOf(place);
+        if (s_Pictures.Value.TryGetValue(number, out Texture? before))
+            before.DestroyNow();
+        s_Pictures.Value[number] = photo;
     }
-
-    /// <summary>Hangs a photo in a place or, without one, in the next. It belongs to the line from now on.</summary>
-    public void Hang(Texture photo, PhotoPlace? place) => Hang(photo, place is null ? s_Photos.Value.Next++ % Places.Count : Places.IndexOf(place));
 
     protected override void Start()
     {
-        foreach ((int place, Texture photo) in s_Photos.Value.ByPlace)
+        foreach ((int place, Texture photo) in s_Pictures.Value)
             Places[place].Show(photo);
-        StartRoutine(BringBack(s_Photos.Value));
+        StartRoutine(BringBack());
     }
 
-    static bool AreAlike(Color32 a, Color32 b) => Math.Abs(a.R - b.R) + Math.Abs(a.G - b.G) + Math.Abs(a.B - b.B) <= Rounding;
-
-    void Hang(Texture photo, int place)
+    int FindNextPlace()
     {
-        Dictionary<int, Texture> byPlace = s_Photos.Value.ByPlace;
-        Places[place].Show(photo);
-        if (byPlace.TryGetValue(place, out Texture? oldest))
-            oldest.DestroyNow();
-        byPlace[place] = photo;
-    }
-
-    /// <summary>Hangs up the photos of earlier games, each at its old place, the latest first. One that can't be read any more leaves its place to others.</summary>
-    IEnumerator BringBack(HungPhotos hung)
-    {
-        while (hung.Earlier.Count > Math.Max(hung.FirstNew - Places.Count, 0))
+        for (int place = 0; place < Places.Count; place++)
         {
-            string file = hung.Earlier.Peek();
+            if (!Photos.Exists(photo => photo.Place == place))
+                return place;
+        }
+        return Photos[0].Place;
+    }
+
+    List<HungPhoto> Remember()
+    {
+        try
+        {
+            if (Preferences.Has(Key) && JsonSerializer.Deserialize<HungPhoto?[]>(Preferences.GetText(Key)) is { } photos)
+                return [.. photos.OfType<HungPhoto>().Where(photo => photo is { File: not null, Place: >= 0 } && photo.Place < Places.Count)];
+        }
+        catch (JsonException exception)
+        {
+            Log.Warning($"What hung on the line is forgotten, and the latest photos hang there: {exception.Message}", this);
+        }
+        return [.. EarlierLine.Find(Places.Count).Select(static photo => new HungPhoto(photo.Place, photo.File, photo.File == EarlierLine.Draft ? default(DateTime) : null))];
+    }
+
+    /// <summary>Hangs up the photos of the last game, the latest first. One that can't be read any more leaves its place to others.</summary>
+    IEnumerator BringBack()
+    {
+        foreach (HungPhoto photo in Photos.AsEnumerable().Reverse().Where(static photo => !s_Pictures.Value.ContainsKey(photo.Place)).ToArray())
+        {
+            string file = Path.Combine(CameraRoll.Folder ?? "", Path.GetFileName(photo.File));
             BackgroundWork<Texture?> reading = new(_ => Task.FromResult(ImageFile.Read(ForeignFile.Read(file, LargestPhoto), "photo", PhotoCorner.Width, halvings: PhotoCorner.Halvings)));
             yield return reading;
-            hung.Earlier.Pop();
-            int place = hung.Earlier.Count % Places.Count;
-            if (reading.Result is { } photo && !hung.ByPlace.ContainsKey(place))
-            {
-                Hang(photo, place);
-                if (Path.GetFileName(file) == DraftFile)
-                    hung.EarlierDraft = photo;
-            }
+            if (reading.Result is not { } picture)
+                Photos.Remove(photo);
+            // A new one may have taken its place meanwhile.
+            else if (Photos.Contains(photo))
+                Hang(picture, Places[photo.Place]);
+            else
+                picture.DestroyNow();
         }
-    }
-
-    sealed class HungPhotos
-    {
-        public readonly Dictionary<int, Texture> ByPlace = [];
-
-        /// <summary>The files with photos of earlier games that nobody has looked at yet.</summary>
-        public readonly Stack<string> Earlier = new(CameraRoll.FindPhotos().ExceptBy(LeftOut, Path.GetFileName));
-        public readonly int FirstNew;
-        public Texture? EarlierDraft;
-        public int Next;
-
-        public HungPhotos() => Next = FirstNew = Earlier.Count;
     }
 }

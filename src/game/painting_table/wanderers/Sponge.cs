@@ -19,7 +19,7 @@ public sealed partial class Sponge : Wanderer
     /// <summary>How long the sponge takes from one side of the paper to the other, in seconds.</summary>
     const float LaneSeconds = 0.42f;
 
-    /// <summary>The shortest time from one photo to the next, in seconds. It holds also while others paint under the sponge: nobody needs ten photos of one picture.</summary>
+    /// <summary>The shortest time from one photo to the next while others paint under the sponge, in seconds: nobody needs ten photos of one picture.</summary>
     const float BetweenPhotos = 1.5f;
 
     /// <summary>In how many steps it gets from one corner to the next when it has no time.</summary>
@@ -69,8 +69,11 @@ public sealed partial class Sponge : Wanderer
     public void Finish()
     {
         if (Easel is not { IsPhotographed: true, Surface: { } surface } easel || m_Corner is not { } corner)
+        {
+            // In a hand, it has wiped until here.
+            EndTrail(isAll: false);
             return;
-        m_Corner = null;
+        }
         Vector3 from = Transform.Position;
         for (; corner < CountCorners(easel.Paper); corner++)
         {
@@ -80,9 +83,7 @@ public sealed partial class Sponge : Wanderer
                 m_Trail.GoOn(easel, Vector3.Lerp(from, to, Sine.EaseInOut(0, 1, (float)step / Steps)), surface.Color, Reach);
             from = to;
         }
-        m_Trail.End();
-        easel.Controller?.Render();
-        Photos?.OnDidWipe();
+        EndTrail(isAll: true);
         if (SceneObject.IsActiveInTree)
             SetOut(GoHome());
     }
@@ -90,7 +91,7 @@ public sealed partial class Sponge : Wanderer
     protected override void PickedUp()
     {
         m_Corner = null;
-        BeginWiping(isLast: false);
+        Foam?.Play();
     }
 
     protected override void Carry(Vector3 place)
@@ -98,9 +99,20 @@ public sealed partial class Sponge : Wanderer
         base.Carry(place);
         if (Easel is not { Surface: { } surface } easel)
             return;
+        if (!m_Trail.IsDrawing)
+        {
+            // A hand that rests on it moves it a little, and only beside the paper.
+            if (!easel.Paper.Overlaps(Around(m_Last, place, Reach)))
+                return;
+            Photos?.OnWillWipe(isAll: m_Corner is not null, hasBegun: false);
+            m_Trail.GoOn(easel, m_Last, surface.Color, Reach);
+        }
         // While it wipes, others paint on.
-        if (easel.Fresh is { } fresh && fresh.Overlaps(new(place.AsVector2() - new Vector2(Near), new(2 * Near))))
-            Photograph(isLast: false, isScrap: IsWandering);
+        else if (easel.Fresh is { } fresh && fresh.Overlaps(Around(place, place, Near)) && Clock.Now - m_Photographed >= BetweenPhotos)
+        {
+            m_Photographed = Clock.Now;
+            Photos?.OnWillWipe(isAll: m_Corner is not null, hasBegun: true);
+        }
         m_Trail.GoOn(easel, place, surface.Color, Reach);
     }
 
@@ -110,7 +122,7 @@ public sealed partial class Sponge : Wanderer
             yield break;
         Rect paper = easel.Paper;
         yield return Glide(Corner(paper, 0), Way, base.Carry);
-        BeginWiping(isLast: true);
+        Foam?.Play();
         for (int corner = 1; corner < CountCorners(paper); corner++)
         {
             m_Corner = corner;
@@ -119,20 +131,13 @@ public sealed partial class Sponge : Wanderer
                 Squeak();
             yield return Glide(Corner(paper, corner), isAcross ? LaneSeconds : Way / 4, Carry);
         }
-        m_Corner = null;
-        Photos?.OnDidWipe();
+        EndTrail(isAll: true);
         yield return GoHome();
-    }
-
-    protected override IEnumerator PutDown()
-    {
-        Photos?.OnDidWipe();
-        return base.PutDown();
     }
 
     protected override void Lift()
     {
-        m_Trail.End();
+        EndTrail(isAll: false);
         Foam?.Stop();
     }
 
@@ -146,18 +151,18 @@ public sealed partial class Sponge : Wanderer
         return new((number + 1) / 2 % 2 == 1 ? paper.Max.X : paper.X, paper.Max.Y - float.Lerp(Reach, paper.Height - Reach, down), 0);
     }
 
-    void BeginWiping(bool isLast)
-    {
-        Photograph(isLast, isScrap: false);
-        Foam?.Play();
-    }
+    static Rect Around(Vector3 from, Vector3 to, float reach) =>
+        Rect.FromMinMax(Vector2.Min(from.AsVector2(), to.AsVector2()) - new Vector2(reach), Vector2.Max(from.AsVector2(), to.AsVector2()) + new Vector2(reach));
 
-    void Photograph(bool isLast, bool isScrap)
+    /// <param name="isAll">Whether it has wiped all of the paper.</param>
+    void EndTrail(bool isAll)
     {
-        if (Clock.Now - m_Photographed < BetweenPhotos)
+        if (!m_Trail.IsDrawing)
             return;
-        m_Photographed = Clock.Now;
-        Photos?.TakePhotoIfWorthIt(isLast, isScrap);
+        if (isAll)
+            m_Corner = null;
+        m_Trail.End();
+        Photos?.OnDidWipe(isAll);
     }
 
     void Squeak()
