@@ -59,6 +59,24 @@ public sealed class PaintingTableTests : TableSession
         }
     }
 
+    /// <summary>The sponge lies where the ball of a right hand does, and wiped the painting as soon as that was lifted.</summary>
+    [Fact]
+    public void A_hand_that_rests_while_it_paints_sends_nobody_out()
+    {
+        foreach (Component thing in (Component[])[.. Easel.FindAllBelow<Wanderer>(), .. Easel.FindAllBelow<PaintPot>()])
+        {
+            Vector2 place = MiddleOf(thing);
+            Touch(2, FingerPhase.Began, place.X, place.Y);
+            Tick(30);
+            Stroke(1, new(500, 300), new(600, 300), frames: 40);
+            int changes = Easel.Surface!.Changes;
+            Touch(2, FingerPhase.Ended, place.X, place.Y);
+            Tick(30);
+            Assert.True(Easel.Surface.Changes == changes && thing is not Wanderer { IsWandering: true }, thing.Name);
+        }
+        Assert.Empty(Photos);
+    }
+
     [Fact]
     public void Whatever_is_carried_stays_where_the_finger_has_taken_it()
     {

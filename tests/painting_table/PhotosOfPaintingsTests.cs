@@ -351,6 +351,22 @@ public sealed class PhotosOfPaintingsTests : TableSession
         Assert.True(!IsPaper(ColorAt(last, 0.3f, 0.1f)) && IsPaper(ColorAt(last, 0.25f, 0.86f)));
     }
 
+    /// <summary>Otherwise it would begin anew, and wipe what the finger was to save.</summary>
+    [Fact]
+    public void A_finger_that_stops_the_sponge_keeps_the_rest_of_the_painting()
+    {
+        Stroke(1, new(350, 200), new(830, 200));
+        Stroke(1, new(350, 560), new(830, 560));
+        Tap(1120, 735);
+        Sponge sponge = Scene.FindAnywhere<Sponge>()!;
+        Until("it begins", () => sponge.Transform.Position.Y > Easel.Paper.Center.Y);
+        Until("it has wiped the upper half", () => sponge.Transform.Position.Y < Easel.Paper.Center.Y + 0.4f);
+        Vector2 at = Seen(sponge.Transform.Position);
+        Tap(at.X, at.Y, frames: 40);
+        Until("the sponge is home", () => !sponge.IsWandering);
+        Assert.False(Easel.IsBlank);
+    }
+
     /// <summary>Small children wipe by hand, and tap the sponge for the rest.</summary>
     /// <param name="nearest">How near the sponge comes to the middle of the painting, on each side.</param>
     [Theory]

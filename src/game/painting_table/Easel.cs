@@ -15,7 +15,7 @@ public sealed partial class Easel : Component
     const float Pause = 0.3f;
 
     readonly PropertyBlock m_Ink = new();
-    float m_LastMark = float.MinValue;
+    float m_LastMark = float.MinValue, m_LastStroke = float.MinValue;
 
     /// <summary>All that leaves the table for the paper.</summary>
     Wanderer[] m_Wanderers = [];
@@ -115,6 +115,9 @@ public sealed partial class Easel : Component
         });
     }
 
+    /// <summary>Whether a touch beside the paper means nothing there: somebody has rested a hand, and painted with another finger meanwhile.</summary>
+    public bool IsResting(Touch touch) => touch is { IsTap: false, IsPull: false } && m_LastStroke > touch.Timestamp;
+
     /// <summary>Tells the easel that somebody changes what is on the paper just now.</summary>
     public void Mark() => m_LastMark = Clock.Now;
 
@@ -182,8 +185,10 @@ public sealed partial class Easel : Component
         foreach (Touch touch in controller.Touches)
         {
             // One that only rests adds nothing.
-            if (touch.IsBegan || touch.Position != touch.PreviousPosition)
-                Mark(CameraUtils.TouchToWorldPoint(touch, surface.Transform, camera).AsVector2());
+            if (!touch.IsBegan && touch.Position == touch.PreviousPosition)
+                continue;
+            m_LastStroke = Clock.Now;
+            Mark(CameraUtils.TouchToWorldPoint(touch, surface.Transform, camera).AsVector2());
         }
     }
 

@@ -18,7 +18,7 @@ public sealed partial class PaintPot : Component, ITouchAreaObserver
 
     public void OnTouchUp(TouchArea touchArea, Touch touch)
     {
-        if (Splashes.Count == 0 || Easel is not { } easel || Camera.Main is not { } eye)
+        if (Splashes.Count == 0 || Easel is not { } easel || easel.IsResting(touch) || Camera.Main is not { } eye)
             return;
         Vector3 place = touch.IsPull ? CameraUtils.TouchToWorldPoint(touch, Transform, eye) : easel.SomewhereOnPaper(Margin);
         easel.Print(Chance.Pick(Splashes), Color, place, Chance.Range(0f, 360), Chance.Range(Smallest, Largest));

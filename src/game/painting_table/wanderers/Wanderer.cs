@@ -54,21 +54,19 @@ public abstract partial class Wanderer : Component, ITouchAreaObserver
     {
         if (touch != m_Touch)
             return;
-        // One that is tapped on its way goes on.
-        if (m_Grip is null && IsWandering)
-        {
-            m_Touch = null;
-        }
-        else if (m_Grip is null || !touch.IsPull)
-        {
-            // Held for long, it was carried already, though nowhere.
-            Lift();
-            SetOut(Wander());
-        }
-        else
+        if (m_Grip is not null)
         {
             Carry(PlaceOf(touch) + m_Touched);
             SetOut(PutDown());
+        }
+        // One that is tapped on its way goes on.
+        else if (IsWandering || Easel?.IsResting(touch) == true)
+        {
+            m_Touch = null;
+        }
+        else
+        {
+            SetOut(Wander());
         }
     }
 
@@ -90,7 +88,8 @@ public abstract partial class Wanderer : Component, ITouchAreaObserver
 
     protected override void Update()
     {
-        if (m_Touch is not { IsTap: false } touch)
+        // On its way, whoever holds it stops it. At home, it waits until somebody pulls: small fingers press long, and hands rest there.
+        if (m_Touch is not { IsTap: false } touch || !IsOut && !touch.IsPull)
             return;
         Vector3 finger = PlaceOf(touch);
         if (m_Grip is null)
