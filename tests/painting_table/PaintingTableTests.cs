@@ -199,6 +199,13 @@ public sealed class PaintingTableTests : TableSession
                 Assert.Equal(isOnPaper, Easel.Fresh is not null);
                 Assert.True(!isOnPaper || Vector2.Distance(Seen(Easel.Fresh!.Value.Center.AsVector3()), to) < 2, $"{pot.Name} splashes beside {to}.");
             }
+            // Small fingers slip off.
+            foreach (Vector2 slip in (Vector2[])[new(45, 0), new(-45, 0), new(0, 45), new(0, -45), new(50, 50)])
+            {
+                Easel.Fresh = null;
+                Stroke(1, Seen(pot.Transform.Position), Seen(pot.Transform.Position) + slip, frames: 4);
+                Assert.True(Easel.Fresh is not null, $"{pot.Name} splashes nothing after a finger has slipped by {slip}.");
+            }
         }
     }
 

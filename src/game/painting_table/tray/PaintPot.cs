@@ -7,6 +7,9 @@ public sealed partial class PaintPot : Component, ITouchAreaObserver
 {
     const float Margin = 0.6f, Smallest = 0.6f, Largest = 1;
 
+    /// <summary>How far beside the pot a finger that has tapped it may slip, in scene units.</summary>
+    const float Slip = 0.9f;
+
     [SceneData] public Color Color { get; set; }
 
     /// <summary>The forms of the splashes, all white.</summary>
@@ -20,7 +23,9 @@ public sealed partial class PaintPot : Component, ITouchAreaObserver
     {
         if (Splashes.Count == 0 || Easel is not { } easel || easel.IsResting(touch) || Camera.Main is not { } eye)
             return;
-        Vector3 place = touch.IsPull ? CameraUtils.TouchToWorldPoint(touch, Transform, eye) : easel.SomewhereOnPaper(Margin);
+        Vector3 finger = CameraUtils.TouchToWorldPoint(touch, Transform, eye);
+        bool isPull = touch.IsPull && (easel.Paper.Contains(finger.AsVector2()) || Vector3.Distance(finger, Transform.Position) > Slip);
+        Vector3 place = isPull ? finger : easel.SomewhereOnPaper(Margin);
         easel.Print(Chance.Pick(Splashes), Color, place, Chance.Range(0f, 360), Chance.Range(Smallest, Largest));
     }
 
