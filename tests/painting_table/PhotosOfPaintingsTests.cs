@@ -71,6 +71,23 @@ public sealed class PhotosOfPaintingsTests : TableSession
         AssertHangs(pictures, files: pictures);
     }
 
+    /// <summary>When the paper is wiped, there is only the photo.</summary>
+    [Theory]
+    [InlineData(0.85f, 0.91f)]
+    [InlineData(0.05f, 0.91f)]
+    [InlineData(0.85f, 0.08f)]
+    [InlineData(0.05f, 0.08f)]
+    public void The_stamp_leaves_a_name_in_a_corner_to_be_read(float x, float y)
+    {
+        Vector2 corner = new(256, 152), size = new(768, 480);
+        Stroke(1, corner + size * new Vector2(x - 0.02f, y), corner + size * new Vector2(x + 0.12f, y));
+        Wipe();
+        Until("the photo is kept", () => Photos.Length == 1);
+        Texture photo = ImageFile.Read(File.ReadAllBytes(Photos[0]))!;
+        Color32 blue = (Color32)Color.Parse("#3F78AE");
+        Assert.All((float[])[0, 0.05f, 0.1f], along => Assert.True(IsLike(blue, ColorAt(photo, x + along, y))));
+    }
+
     [Fact]
     public void The_photo_is_seen_only_when_the_camera_pushes_it_out()
     {

@@ -47,14 +47,16 @@ public sealed partial class PhotoCard : Component
     [FindAbove] partial Easel? Easel { get; }
 
     /// <summary>Shows a photo on its way from the camera to its place on the line. The card is seen only so long.</summary>
+    /// <param name="corner">Where the photo has its stamp, as seen from its middle: 1 is right and up, -1 left and down.</param>
     /// <param name="isForEyes">Whether it is shown to everybody. Otherwise nobody has asked for it, and it goes straight to the line.</param>
-    public IEnumerator Show(Texture photo, Transform goal, bool isForEyes)
+    public IEnumerator Show(Texture photo, Transform goal, Vector2 corner, bool isForEyes)
     {
         Vector3 home = Transform.LocalPosition;
         try
         {
             m_Look.SetTexture(ShaderProperty.MainTexture, photo);
             Clear(0);
+            MoveStamp(corner);
             Stamp?.SceneObject.IsActive = false;
             Mark?.IsActive = false;
             SceneObject.IsActive = true;
@@ -83,6 +85,15 @@ public sealed partial class PhotoCard : Component
             Transform.LocalScale = Vector3.One;
             Transform.LocalAngles = default;
         }
+    }
+
+    void MoveStamp(Vector2 corner)
+    {
+        if (Picture is not { Transform.LocalPosition: var middle } || Mark is not { Transform: { } mark })
+            return;
+        Vector3 place = middle + Vector3.Abs(mark.LocalPosition - middle) * new Vector3(corner, 1);
+        Stamp?.LocalPosition += place - mark.LocalPosition;
+        mark.LocalPosition = place;
     }
 
     IEnumerator BeLookedAt()

@@ -31,10 +31,14 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
     internal const float StampSize = 0.14f;
     internal static readonly Vector2 StampPadding = new(0.025f, 0.04f);
 
-    static readonly CameraRollPhotoPreset s_Stamp = new() { PhotoWidth = Width, PhotoHeight = Height, LogoScale = StampSize, LogoPadding = StampPadding };
+    /// <summary>The corners where the stamp can be, and which way each lies from the middle of the photo: the usual one first.</summary>
+    static readonly (TextAlignment Name, Vector2 Way)[] s_Corners =
+    [
+        (TextAlignment.LowerRight, new(1, -1)), (TextAlignment.LowerLeft, new(-1, -1)), (TextAlignment.UpperRight, new(1, 1)), (TextAlignment.UpperLeft, new(-1, 1)),
+    ];
 
-    /// <summary>The photos on their way to the line, each with its place there.</summary>
-    readonly Queue<(Texture Photo, PhotoPlace Place, bool IsWanted)> m_Photos = [];
+    /// <summary>The photos on their way to the line, each with its place there and the way to the corner of its stamp.</summary>
+    readonly Queue<(Texture Photo, PhotoPlace Place, Vector2 Stamp, bool IsWanted)> m_Photos = [];
 
     /// <summary>How much paint was on the paper when somebody last took the sponge or a photo.</summary>
     float m_Paint;
@@ -97,7 +101,7 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
     protected override void Disabled()
     {
         // Those that were still on their way hang there when the child comes back.
-        while (m_Photos.TryDequeue(out (Texture Photo, PhotoPlace Place, bool) next))
+        while (m_Photos.TryDequeue(out (Texture Photo, PhotoPlace Place, Vector2, bool) next))
             Line?.Hang(next.Photo, next.Place);
         IsBusy = false;
     }
@@ -117,21 +121,33 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
             return;
         if (!isWanted)
             Face?.Wink();
-        Camera?.TakePhoto(Width, Height, Samples, (photo, eye) => Finish(photo, eye, easel, isWanted, enough), onComplete: null);
+        (TextAlignment Name, Vector2 Way) corner = s_Corners.MinBy(corner => CountPaintBelowStamp(coverage, corner.Way));
+        CameraRollPhotoPreset stamp = new() { PhotoWidth = Width, PhotoHeight = Height, LogoAlignment = corner.Name, LogoScale = StampSize, LogoPadding = StampPadding };
+        Camera?.TakePhoto(Width, Height, Samples, (photo, eye) =>
+        {
+            stamp.OnPostRender(photo, eye);
+            Finish(photo, corner.Way, easel, isWanted, enough);
+        }, onComplete: null);
     }
 
-    void Finish(RenderTexture photo, Transform eye, Easel easel, bool isWanted, float enough)
+    void Finish(RenderTexture photo, Vector2 stamp, Easel easel, bool isWanted, float enough)
     {
-        s_Stamp.OnPostRender(photo, eye);
         if (string.IsNullOrEmpty(easel.Artwork.Photo))
             easel.OnPhotographed(Album.Instance?.Add(photo));
         if (Line is not { } line || m_Paint <= enough)
             return;
-        m_Photos.Enqueue((MakeSmall(photo), line.TakePlace(easel.Artwork, isWanted), isWanted));
+        m_Photos.Enqueue((MakeSmall(photo), line.TakePlace(easel.Artwork, isWanted), stamp, isWanted));
         // Beside one that a child has wanted, the painting hangs only when there is more of it.
         easel.Artwork = easel.Artwork with { Enough = Math.Max(easel.Artwork.Enough, isWanted ? m_Paint : m_Paint * Corrected) };
         if (!IsBusy)
             StartRoutine(ShowPhotos());
+    }
+
+    /// <summary>Counts what the stamp would cover in a corner. Children write their names in one, and when the paper is wiped, there is only the photo.</summary>
+    static int CountPaintBelowStamp(Coverage coverage, Vector2 corner)
+    {
+        Vector2 size = StampPadding + new Vector2(StampSize, StampSize * Width / Height), middle = (Vector2.One + corner * (Vector2.One - size)) / 2;
+        return coverage.Count(middle - size / 2, middle + size / 2);
     }
 
     /// <summary>Makes the small photo that hangs on the line. It shrinks step by step, so that no line gets lost between the pixels.</summary>
@@ -152,10 +168,10 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
     IEnumerator ShowPhotos()
     {
         IsBusy = true;
-        while (m_Photos.TryPeek(out (Texture Photo, PhotoPlace Place, bool IsWanted) next))
+        while (m_Photos.TryPeek(out (Texture Photo, PhotoPlace Place, Vector2 Stamp, bool IsWanted) next))
         {
             if (Card is { } card)
-                yield return card.Show(next.Photo, next.Place.Transform, next.IsWanted);
+                yield return card.Show(next.Photo, next.Place.Transform, next.Stamp, next.IsWanted);
             m_Photos.Dequeue();
             Line?.Hang(next.Photo, next.Place);
         }
