@@ -79,23 +79,21 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
         TakePhoto(isWanted: false, !isAll ? enough * Continued : hasBegun ? float.PositiveInfinity : enough);
     }
 
-    /// <summary>Looks at what the sponge has left. Where that is less than a corrected painting, another one begins.</summary>
+    /// <summary>Looks at what the sponge has left. That hangs on the line only when somebody has gone on with it, unless little was corrected; from a scrap, another painting begins.</summary>
     /// <param name="isAll">Whether the sponge has been everywhere. Whatever is there was painted behind it.</param>
     public void OnDidWipe(bool isAll)
     {
         if (Easel is not { Artwork: var artwork } easel)
             return;
         Coverage left = easel.Look();
+        bool isLess = left.Paint < m_Paint;
         if (left.IsBlank)
             artwork = new(Clock.UtcNow);
         else if (isAll)
             artwork = artwork with { Begun = Clock.UtcNow, Enough = 0 };
-        else if (left.Paint < artwork.Enough * Continued)
-            artwork = artwork with { Begun = Clock.UtcNow, Enough = left.Paint * Continued };
-        // What needed no photo needs none now.
-        if (left.Paint < m_Paint && artwork.Photo != "")
-            artwork = artwork with { Photo = null };
-        easel.Artwork = artwork;
+        else if (isLess && left.Paint < artwork.Enough * Continued)
+            artwork = artwork with { Begun = left.Paint < artwork.Enough * Corrected ? Clock.UtcNow : artwork.Begun, Enough = left.Paint * Continued };
+        easel.Artwork = isLess && !left.IsBlank ? artwork with { Photo = null } : artwork;
     }
 
     protected override void Disabled()
