@@ -277,6 +277,42 @@ public sealed class PlacesTests() : PackedPlayset(friends: [MakeFriend("round"),
         Assert.True(wet.Count == 0, string.Join('\n', wet));
     }
 
+    /// <summary>A finger on the front of a potty or a car means its seat, though it is so low that whoever it holds stands on the ground already.</summary>
+    [Fact]
+    public void Whoever_is_put_down_before_a_low_seat_sits_there()
+    {
+        Rest();
+        FloorPath path = Scene.FindAllAnywhere<FloorPath>().Single(static floor => floor.Name == "path floor");
+        Socket[] low = [.. Places.Where(place => SocketSnapper.FindInstance(place)!.IsSeat && place.FindAbove<PondDriver>() is null && place.FindAbove<SocketSlide>() is null
+            && place.Position.Y - path.GetFloorAt(place.Position.X).Position.Y < 1)];
+        Assert.NotEmpty(low);
+        Piece[] all = [.. Pieces.Values.Where(static piece => AlignableUtil.GetAnchor<FaceAnchor>(piece) is not null)];
+        foreach (Piece piece in Pieces.Values)
+            PutAway(piece);
+        List<string> missed = [];
+        foreach (Piece piece in all)
+        {
+            foreach (Socket seat in low)
+            {
+                Show(seat.Position.X);
+                foreach (float aside in (ReadOnlySpan<float>)[-0.25f, 0, 0.25f])
+                {
+                    piece.SceneObject.IsActive = true;
+                    TakeUp(piece);
+                    piece.Moveable!.Position = new(seat.Position.X + aside, 0);
+                    piece.Floorable!.SnapToFloor(path);
+                    DetacherUtil.Attach(piece);
+                    if (!seat.Contains(piece))
+                        missed.Add($"The {piece.SKU}, {aside} beside {Describe(seat)}, comes to {HomeOf(piece)}.");
+                    PutAway(piece);
+                    // Until it is heard no more.
+                    Tick(12);
+                }
+            }
+        }
+        Assert.True(missed.Count == 0, string.Join('\n', missed));
+    }
+
     [Fact]
     public void Whoever_comes_down_on_the_hay_stands_in_it()
     {

@@ -23,7 +23,8 @@ static class Potty
     /// <param name="places">Where else the poop can be put.</param>
     public static void AddTo(MeadowKit kit, params ReadOnlySpan<Socket> places)
     {
-        SceneObject potty = new Site(kit, "potty").AddLayer("potty", 424, 742);
+        // On the path, so that whoever is put down before it isn't far below its seat.
+        SceneObject potty = new Site(kit, "potty").AddLayer("potty", 424, 772);
         ArtPart drawing = kit.Life("potty");
         SceneObject back = PlaysetStage.AddLayer("back", potty);
         Socket seat = Stacks.AddSeat(potty, "seat", new(0, 0.45f), 0.9f);
