@@ -8,6 +8,7 @@ using DezoPlayset.Audio;
 using DezoPlayset.Core;
 using DezoPlayset.Effects.Fire;
 using DezoPlayset.Effects.Weather;
+using DezoPlayset.Gestures;
 using DezoPlayset.Parallax;
 using DezoPlayset.Pieces;
 using DezoPlayset.Rigs.Behaviours;
@@ -67,6 +68,44 @@ public sealed class ComingBackTests : PackedGame
         Assert.Equal(0, Vector2.Distance(place, Bear.Moveable!.LocalPosition), 0.01f);
 
         static bool IsAsleep() => Bear.FindBelow<RigBehaviourDriver>()!.Behaviour is Component { Name: "sleeping" };
+    }
+
+    /// <summary>A finger began the gesture, and there is none when the child comes back.</summary>
+    [Fact]
+    public void What_went_on_on_a_head_still_does_so_and_is_silent()
+    {
+        UntilTitle(limit: 5);
+        Enter();
+        Tick(200);
+        string[] kinds = [.. Worn().Select(static toy => toy.SKU)];
+        Assert.Contains("umbrella", kinds);
+        foreach (string kind in kinds)
+        {
+            Piece toy = Worn().First(toy => toy.SKU == kind);
+            Bear.Socket!.Attach(toy);
+            Touch finger = new();
+            toy.Grabbable!.Grab(Camera.Main, finger);
+            Tick(60);
+            toy.Grabbable.Release(finger);
+            Bear.Socket.Attach(toy);
+            Tick(100);
+            Assert.True(IsOn(toy));
+            List<string> heard = [];
+            Leave();
+            Session.Sound.Began += source => heard.Add(source.Clip!.Name);
+            Enter();
+            Tick(100);
+            toy = Worn().First(toy => toy.SKU == kind);
+            Assert.Equal((true, true), (Bear.Socket!.Contains(toy), IsOn(toy)));
+            Assert.DoesNotContain(heard, sound => sound.StartsWith(kind, StringComparison.Ordinal));
+            Bear.Socket.Detach(toy);
+            SocketManager.Instance!.AirSocket!.Attach(toy);
+            Tick(100);
+            Assert.False(IsOn(toy));
+        }
+
+        static IEnumerable<Piece> Worn() => Current!.FindAllBelow<WhileCarried>().Where(static gesture => gesture.GoesOnOnHeads).Select(static gesture => gesture.Find<Piece>()!);
+        static bool IsOn(Piece toy) => toy.Find<WhileCarried>()!.Gesture!.IsActive;
     }
 
     static Socket Bed => Scene.FindAnywhere<Bed>()!.Socket!;

@@ -45,13 +45,20 @@ public sealed partial class Pour : Component
     protected override void Disabled() => Drops?.Stop();
 }
 
-/// <summary>Is heard when the gesture begins, and when it ends.</summary>
+/// <summary>Is heard when a finger lets the gesture begin, and when it ends.</summary>
 public sealed partial class GestureAudio : Component
 {
     [SceneData] public partial SceneObject? BeginAudio { get; set; }
     [SceneData] public partial SceneObject? EndAudio { get; set; }
 
-    protected override void Enabled() => AudioUtil.PlayAudio(BeginAudio);
+    [FindAbove] partial Grabbable? Grabbable { get; }
+
+    protected override void Enabled()
+    {
+        // A thing that comes back as it was says nothing, either.
+        if (Grabbable is not { IsGrabbed: false })
+            AudioUtil.PlayAudio(BeginAudio);
+    }
 
     protected override void Disabled()
     {

@@ -27,6 +27,15 @@ public sealed partial class WhileCarried : GrabListener
     protected override void OnGrab(Grabbable grabbable, Touch touch) => Begin(true, Delay);
     protected override void OnRelease(Grabbable grabbable, Touch touch) => Begin(false, Linger);
 
+    /// <summary>Begins at once if somebody has the piece on the head already: they were out of sight, or the child was at home.</summary>
+    protected override void Enabled()
+    {
+        if (!GoesOnOnHeads || !IsOnHead())
+            return;
+        Gesture?.IsActive = true;
+        StartRoutine(Switch(false, Linger));
+    }
+
     protected override void Disabled() => Gesture?.IsActive = false;
 
     void Begin(bool isActive, float delay)
