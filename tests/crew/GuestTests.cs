@@ -231,6 +231,28 @@ public sealed class GuestTests() : PackedPlayset(friends: [Make("round", "hat-cr
         Assert.True(can.Socket!.Contains(Pieces[Crown]));
     }
 
+    /// <summary>Another toy would only stand on them, and stay.</summary>
+    [Fact]
+    public void What_the_trash_can_gives_back_makes_room_for_the_next()
+    {
+        Rest();
+        TrashDriver can = Scene.FindAnywhere<TrashDriver>()!;
+        Projector.ParallaxPosition = new(19.2f - HalfWidth, 0);
+        Piece friend = Friend(1), crown = Pieces[Crown], wheelchair = Pieces[Wheelchair], ball = Pieces["ball"], drum = Pieces["drum"];
+        Assert.Same(wheelchair.Socket, friend.Socketable!.Socket);
+        Put(wheelchair, can.Socket!);
+        Until("the wheelchair is out again", () => HomeOf(wheelchair) == "path");
+        Assert.Same(wheelchair.Socket, friend.Socketable.Socket);
+        // The next one falls there as well.
+        wheelchair.Moveable!.Position -= new Vector2(3, 0);
+        Put(crown, can.Socket!);
+        Put(ball, crown.Socket!);
+        Until("the crown is out again", () => HomeOf(crown) == "path");
+        Until("the ball that lay on it is gone", () => HomeOf(ball) == "stock");
+        Put(drum, can.Socket!);
+        Until("the drum is gone as well", () => HomeOf(drum) == "stock");
+    }
+
     [Fact]
     public void Friends_eat_and_sleep_like_everybody()
     {

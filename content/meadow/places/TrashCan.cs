@@ -53,6 +53,8 @@ static class TrashCan
         driver.TeeterResponse = 0.15f;
         driver.Audio = kit.Sounds.Takes("trash-burp");
         driver.Spared = Kinds.AddList(can, [.. CrewPieces.Belongings]);
+        // Down before the can, and not as far as the mouse's door.
+        driver.Toss = new(-0.028f, 0.2f);
 
         TrashLid lid = Author.Add<TrashLid>(can);
         lid.Can = driver;

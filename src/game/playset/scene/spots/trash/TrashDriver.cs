@@ -1,3 +1,4 @@
+using System.Collections;
 using DezoEasing;
 using DezoPlayset.Audio;
 using DezoPlayset.Core;
@@ -17,6 +18,9 @@ public sealed partial class TrashDriver : PlatformDriver
 {
     /// <summary>The shortest time that a part of a meal takes, in seconds. Less counts as this.</summary>
     const float Shortest = 1e-3f;
+
+    /// <summary>How long what it gives back lies there until it is thrown out, in seconds.</summary>
+    const float Rest = 0.6f;
 
     // The times of a meal, in seconds: it waits, rises, sinks, and holds still at the bottom.
 
@@ -39,6 +43,9 @@ public sealed partial class TrashDriver : PlatformDriver
 
     /// <summary>Kinds that it chews and then gives back, such as the hats of guests.</summary>
     [SceneData] public partial PieceSKUList? Spared { get; set; }
+
+    /// <summary>The velocity with which it throws out what it gives back, in scene units a step.</summary>
+    [SceneData] public Vector2 Toss { get; set; }
 
     /// <summary>All that is seen of a piece once it is gone.</summary>
     [SceneData] public partial ParallaxParticles? Particles { get; set; }
@@ -125,11 +132,17 @@ public sealed partial class TrashDriver : PlatformDriver
         return Math.Max(0, (SocketUtil.GetSocket(piece)?.Position.Y ?? MoveableUtil.GetMoveable(piece)?.Find<TouchArea>()?.Bounds.Max.Y ?? seat) - seat);
     }
 
-    /// <summary>Puts the piece away and returns who stood on it. A piece that nobody takes comes up again, and stays.</summary>
+    /// <summary>Puts the piece away and returns who stood on it. A piece that nobody takes comes up again, and stays; a spared one is thrown out soon.</summary>
     public ISocketable? DetachNestedPiece(ITrashable piece)
     {
+        if (piece is IPiece spared && Spared?.Contains(spared.SKU) == true)
+        {
+            Trashable = null;
+            StartRoutine(ThrowOut(spared));
+            return null;
+        }
         ISocketable? rider = DetacherUtil.LiftRider(piece);
-        if (piece is not IPiece known || Spared?.Contains(known.SKU) == true || PieceManager.Instance?.StashPiece(known) != true)
+        if (piece is not IPiece known || PieceManager.Instance?.StashPiece(known) != true)
         {
             Trashable = null;
             if (rider is not null)
@@ -150,6 +163,22 @@ public sealed partial class TrashDriver : PlatformDriver
         socket.Attach(piece);
         // Whoever stood on the last piece has waited already.
         TimeSinceTrashed = Delay;
+    }
+
+    /// <summary>
+    /// Throws a piece out once it has come up again, or the next one would only stand on it. Toys that lie on it are next; whoever has a face
+    /// stays on it.
+    /// </summary>
+    IEnumerator ThrowOut(IPiece piece)
+    {
+        yield return Wait.Seconds(Rest);
+        if (Trashable is not null || Socket is not { } socket || !socket.Contains(piece) || SocketManager.Instance?.AirSocket is not { } air)
+            yield break;
+        ISocketable? rider = StackUtil.HasFace(piece) ? null : DetacherUtil.LiftRider(piece);
+        socket.Detach(piece);
+        MoveableUtil.GetMoveable(piece)?.Velocity = Toss;
+        air.Attach(piece);
+        AttachPiece(rider);
     }
 
     protected override void Start() => StartPosition = TargetPosition = Moveable?.LocalPosition ?? default;
