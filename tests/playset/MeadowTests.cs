@@ -257,6 +257,25 @@ public sealed class MeadowTests : PackedPlayset
         Assert.True(machine.Socket.IsEmpty);
     }
 
+    /// <summary>Apples grow again for ever, and nobody drinks as fast as a child can squeeze them.</summary>
+    [Theory]
+    [InlineData("apple", "juice-apple")]
+    [InlineData("carrot", "juice-carrot")]
+    [InlineData("glass-empty", "juice-half")]
+    public void The_machine_has_a_glass_for_all_that_comes_in(string source, string drink)
+    {
+        Rest();
+        MapPieceSpawnerDriver machine = Scene.FindAllAnywhere<MapPieceSpawnerDriver>().Single(static machine => machine.Name == "machine's works");
+        Socket tray = Scene.FindAnywhere<Outlet>()!.Socket!;
+        for (int glass = 1; glass <= 40; glass++)
+        {
+            machine.Socket!.Attach(PieceManager.Instance!.GetPiece(source)!);
+            Until($"glass {glass} is full", () => !machine.IsArmed);
+            Assert.True(machine.Socket.IsEmpty && ((Piece)tray.GetFirstContent()!).SKU == drink);
+            Tick(10);
+        }
+    }
+
     /// <summary>Three hands do as they like.</summary>
     [Theory]
     [InlineData(1)]

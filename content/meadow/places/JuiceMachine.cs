@@ -21,6 +21,9 @@ static class JuiceMachine
     /// <summary>How large a glass is below the tap, as a part of its own size.</summary>
     const float GlassSize = 0.62f;
 
+    /// <summary>How many glasses of a kind there are: more than a child has the patience to fill. Apples grow again for ever.</summary>
+    const int Stock = 50;
+
     const float X = 2865, Y = 662;
 
     /// <summary>Where the glass stands, in scene units from the machine's feet.</summary>
@@ -90,7 +93,7 @@ static class JuiceMachine
             Kinds.Map(map, fruit, $"juice-{fruit}");
             Kinds.Map(map, $"juice-{fruit}", fruit);
             kit.Toys.Stock(fruit, 1);
-            kit.Toys.Stock($"juice-{fruit}", 4);
+            kit.Toys.Stock($"juice-{fruit}", Stock);
         }
         // Hats of friends are in stock only after one has gone in, and then it comes out again in its turn.
         Kinds.MapAround(map, ["hat-straw", "hat-melon", "hat-wool", "hat-rain", "hat-tall", "hat-daisies", .. CrewPieces.Headgear]);
@@ -99,8 +102,8 @@ static class JuiceMachine
         // There is always a drop left.
         Kinds.Map(map, Meals.EmptyGlass, "juice-half");
         Kinds.MapToAny(map, "juice-half", [.. s_Fruit.Select(static fruit => $"juice-{fruit}")]);
-        kit.Toys.Stock(Meals.EmptyGlass, 6);
-        kit.Toys.Stock("juice-half", 3);
+        kit.Toys.Stock(Meals.EmptyGlass, Stock);
+        kit.Toys.Stock("juice-half", Stock);
         return machine;
     }
 
