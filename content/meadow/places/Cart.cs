@@ -65,6 +65,6 @@ static class Cart
     {
         PoopDriver driver = Leavings.Add(hay.SceneObject, hay, hay.FindBelow<FloorSegment>()!, "bird");
         (driver.PoopSKU, driver.Audio) = ("hay-egg", kit.Sounds.Takes("pop"));
-        kit.Toys.Stock("hay-egg", 3);
+        kit.Toys.Stock("hay-egg", 12);
     }
 }

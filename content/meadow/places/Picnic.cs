@@ -41,7 +41,7 @@ static class Picnic
         MapPieceSpawnerDriver earth = Swaps.Add(stump, default, 1, kit.Sounds.Takes("squish"), kit.Sounds.Takes("leaf-rustle"));
         foreach (string poop in (string[])["poop-brown", "poop-berry", "poop-carrot"])
             Kinds.Map(Swaps.MapOf(earth), poop, "hat-daisies");
-        kit.Toys.Stock("hat-daisies", 6);
+        kit.Toys.Stock("hat-daisies", 50);
         return earth.Socket!;
     }
 
