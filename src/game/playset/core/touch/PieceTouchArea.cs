@@ -32,6 +32,7 @@ public sealed class PieceTouchArea : TouchArea
             return true;
         if (IsOnOther(screenPoint, point))
             return false;
+        // Nothing is drawn there, so it means the piece whose middle is near.
         if (IsOnMiddle(screenPoint))
             return true;
         foreach (PieceTouchArea other in s_On.Value)
@@ -48,8 +49,8 @@ public sealed class PieceTouchArea : TouchArea
     /// </summary>
     /// <param name="half">Half the length of the line.</param>
     public bool IsDrawnAcross(Vector2 middle, float half) =>
-        IsAcross(Bounds, middle, half)
-        && this.FindOwn<MeshRenderer, (Vector2 Middle, float Half)>((middle, half), static (part, line) => IsDrawnAcross(part, line.Middle, line.Half)) is not null;
+        DrawnShape.IsAcross(Bounds, middle, half)
+        && this.FindOwn<MeshRenderer, (Vector2 Middle, float Half)>((middle, half), static (part, line) => DrawnShape.IsAcross(part, line.Middle, line.Half)) is not null;
 
     protected override void Enabled()
     {
@@ -80,7 +81,7 @@ public sealed class PieceTouchArea : TouchArea
         foreach (MeshFilter part in this.FindAllOwn<MeshFilter>())
         {
             // Its shadow lies on the ground.
-            if (part.SharedMesh is { } mesh && FindLowest(mesh, part.Transform, point.X, least) <= point.Y)
+            if (part.SharedMesh is { } mesh && DrawnShape.FindLowest(mesh, part.Transform, point.X, least) <= point.Y)
                 return false;
         }
         return true;
@@ -104,7 +105,7 @@ public sealed class PieceTouchArea : TouchArea
         foreach (SingleTouchBinding binding in TouchDispatcher.Instance?.SingleTouchHandler.Bindings ?? [])
         {
             if (binding.Observer is TouchArea and not PieceTouchArea and var area && area.HitTest(screenPoint) && area.Find<TouchAreaGrabber>()?.Grabbable is { } thing
-                && Array.Exists(thing.FindAllBelow<MeshRenderer>(), part => IsDrawnAcross(part, point, 0) && part.FindAbove<IPiece>() is null))
+                && Array.Exists(thing.FindAllBelow<MeshRenderer>(), part => DrawnShape.IsAcross(part, point, 0) && part.FindAbove<IPiece>() is null))
             {
                 return true;
             }
@@ -124,48 +125,5 @@ public sealed class PieceTouchArea : TouchArea
         while (below is not null && AlignableUtil.GetAnchor<FaceAnchor>(below.Find<IPiece>()) is null)
             below = below.Socket?.Socketable;
         return below?.Find<PieceTouchArea>();
-    }
-
-    static bool IsAcross(in Bounds box, Vector2 middle, float half) =>
-        Math.Abs(box.Center.Y - middle.Y) <= box.Extents.Y && Math.Abs(box.Center.X - middle.X) <= box.Extents.X + half;
-
-    static bool IsDrawnAcross(MeshRenderer part, Vector2 middle, float half)
-    {
-        if (!part.IsOn || !IsAcross(part.Bounds, middle, half) || part.Find<MeshFilter>()?.SharedMesh is not { } mesh)
-            return false;
-        ReadOnlySpan<Vector3> corners = mesh.Vertices;
-        (float left, float right) = (float.PositiveInfinity, float.NegativeInfinity);
-        for (int i = 0; i < mesh.Indices.Length; i++)
-        {
-            if (i % 3 == 0)
-                (left, right) = (float.PositiveInfinity, float.NegativeInfinity);
-            // One side of a triangle.
-            Vector3 from = part.Transform.ToScenePoint(corners[mesh.Indices[i]]), to = part.Transform.ToScenePoint(corners[mesh.Indices[i % 3 == 2 ? i - 2 : i + 1]]);
-            if (from.Y < middle.Y == to.Y < middle.Y)
-                continue;
-            float x = from.X + (to.X - from.X) * (middle.Y - from.Y) / (to.Y - from.Y);
-            (left, right) = (Math.Min(left, x), Math.Max(right, x));
-            if (left <= middle.X + half && right >= middle.X - half)
-                return true;
-        }
-        return false;
-    }
-
-    /// <summary>Finds how far down a mesh reaches at that x, but not below the least height; infinity where there is nothing of it.</summary>
-    static float FindLowest(Mesh mesh, Transform place, float x, float least)
-    {
-        float lowest = float.PositiveInfinity;
-        ReadOnlySpan<Vector3> corners = mesh.Vertices;
-        for (int i = 0; i < mesh.Indices.Length; i++)
-        {
-            // One side of a triangle.
-            Vector3 from = place.ToScenePoint(corners[mesh.Indices[i]]), to = place.ToScenePoint(corners[mesh.Indices[i % 3 == 2 ? i - 2 : i + 1]]);
-            if (from.X < x == to.X < x)
-                continue;
-            float y = from.Y + (to.Y - from.Y) * (x - from.X) / (to.X - from.X);
-            if (y >= least)
-                lowest = Math.Min(lowest, y);
-        }
-        return lowest;
     }
 }
