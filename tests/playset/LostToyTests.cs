@@ -62,7 +62,14 @@ public sealed class LostToyTests() : PackedPlayset(friends:
                 Vector2 body = new(somebody.Moveable!.Position.X, low + (FaceUtil.GetFace(somebody).Y - low) / 4);
                 PutDown(toy, body - toy.Find<TouchArea>()!.Bounds.Center.AsVector2());
                 Tick(80);
-                if (PartSeen(toy, root) is var part && part < Enough)
+                float part = PartSeen(toy, root);
+                // Whoever is before it breathes and looks about. It is found if it shows at any moment of that.
+                for (int look = 0; part < Enough && look < 10; look++)
+                {
+                    Tick(12);
+                    part = PartSeen(toy, root);
+                }
+                if (part < Enough)
                     lost.Add($"Of the {toy.SKU} that was put onto {somebody.SKU} in the {HomeOf(root)}, {part:0%} is seen.");
                 PutAway(toy);
             }
