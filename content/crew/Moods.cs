@@ -145,7 +145,8 @@ sealed class Moods(Workbench bench, SceneObject body, Dictionary<string, SceneOb
         return blink;
     }
 
-    /// <summary>Lets the right arm wave, but only below a scarf, or only with anything else on the head.</summary>
+    /// <summary>Adds one of two ways to wave with the right arm: whoever wears a scarf does it lower than all others.</summary>
+    /// <param name="isBelowScarf">Whether this way is for those in a scarf.</param>
     void Wave(CompoundBehaviour state, (float, float)[] up, (float, float)[] toAndFro, CrewSlot covering, bool isBelowScarf)
     {
         CompoundBehaviour wave = Author.Add<CompoundBehaviour>(Author.Object(isBelowScarf ? "low wave" : "wave", state.SceneObject));

@@ -146,7 +146,7 @@ static class JuiceMachine
     {
         Bounds shape = crank.Find<MeshFilter>()!.SharedMesh!.Bounds;
         kit.Stage.AddHandle(crank, shape.Center.AsVector2(), shape.Extents.AsVector2());
-        // The head of the rocking horse is near.
+        // The head of the spring horse is near.
         crank.Find<TouchArea>()!.SmallestExtent = 0.3f;
         Author.Add<Crank>(crank).Machine = work.Machine;
         foreach (RotationSpring? wheel in work.Wheels)
@@ -159,7 +159,7 @@ static class JuiceMachine
 
     static RotationSpring AddWheel(SceneObject wheel, Vector2 tip)
     {
-        // It comes to rest as it is drawn: elsewhere, the crank's knob would hang before the nose of the rocking horse.
+        // It comes to rest as it is drawn: elsewhere, the crank's knob would hang before the nose of the spring horse.
         RotationSpring spring = Springs.Swing(wheel, tip, 6, limit: 0);
         spring.Damping = 0.04f;
         wheel.Find<RotatingMotionReactor>()!.IsEnabled = false;

@@ -127,6 +127,7 @@ public sealed partial class MakeRoom : SocketWatcher, ISocketDriver
                 continue;
             sharing++;
             float distance = Math.Abs((MoveableUtil.GetMoveable(other)?.LocalPosition.X ?? 0) - x);
+            // The rules also ask whether the face will be seen up there. Whether the head itself is hidden doesn't matter then.
             if (distance < least && StackUtil.GetTopSocket(other as ISocket) is { } top
                 && SocketProximityPoint.FindInstance(top) is { IsOn: true } && rules.IsValidSocket(top, piece))
                 (nearest, least) = (top, distance);

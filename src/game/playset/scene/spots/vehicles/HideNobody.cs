@@ -108,7 +108,7 @@ public sealed partial class HideNobody : SpotDriver
             return;
         foreach (Socket place in m_Places ??= FindPlaces())
         {
-            // Those on which somebody rode down a slide are gone.
+            // Some are gone since the first look: those on which somebody rode down a slide.
             if (place.Exists())
                 AddPlace(blocker, place);
         }
