@@ -300,14 +300,13 @@ sealed class PlaysetStage
         SnappingPieceAcceptor snapping = Author.Add<SnappingPieceAcceptor>(all);
         snapping.AcceptorPriority = 2;
         snapping.DistanceLimit = Reach;
-        snapping.FlooredDistanceLimit = 0.7f;
         snapping.SpeedLimit = Speed;
         (snapping.ProximityMaps, snapping.BlockerMap) = ([places], blockers);
 
-        PlacesBeforeToys first = Author.Add<PlacesBeforeToys>(all);
-        (first.AcceptorPriority, first.Floor) = (3, Floors);
-        Author.Add<FacesBeforePlaces>(all).AcceptorPriority = 4;
-
+        LandWhereMeant landing = Author.Add<LandWhereMeant>(all);
+        landing.AcceptorPriority = 3;
+        landing.FlooredDistanceLimit = 0.7f;
+        landing.Floor = Floors;
         Author.Add<ShowFaces>(all);
         foreach (SnapOnlyOnto rule in m_Rules)
             rule.Acceptor = snapping;
