@@ -18,7 +18,7 @@ public sealed class SmallHandTests : Playground
         SceneObject room = stage.AddLayer("room", new(0, 1));
         Stacks.AddPlace(room).Scale = 0.3f;
         m_Opening = Author.Add<CatchInFront>(room);
-        m_Opening.AcceptorPriority = 5;
+        m_Opening.AcceptorPriority = (int)AcceptorOrder.SmallOpening;
         m_Opening.Center = new(0, 0.3f);
         m_Opening.Extents = new(0.5f);
     }

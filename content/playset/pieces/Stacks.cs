@@ -117,7 +117,7 @@ static class Stacks
             // Below a roof.
             socket.Find<CatchFromAbove>()!.Destroy();
             CatchInFront opening = Author.Add<CatchInFront>(socket.SceneObject);
-            opening.AcceptorPriority = 5;
+            opening.AcceptorPriority = (int)AcceptorOrder.SmallOpening;
             opening.Center = new(0, size);
             opening.Extents = Vector2.Max(new(size, 1.2f * size), new(0.65f));
         }

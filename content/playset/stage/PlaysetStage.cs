@@ -259,8 +259,8 @@ sealed class PlaysetStage
         Socket socket = AddSocket("air", Scenery);
         SceneObject air = socket.SceneObject;
         Author.Add<AirSpot>(air);
-        Author.Add<DroppedPieceAcceptor>(air);
-        Author.Add<FlooredPieceAcceptor>(air).AcceptorPriority = 1;
+        Author.Add<DroppedPieceAcceptor>(air).AcceptorPriority = (int)AcceptorOrder.Air;
+        Author.Add<FlooredPieceAcceptor>(air).AcceptorPriority = (int)AcceptorOrder.Floor;
         Author.Add<StartAboveFloor>(air).Floorer = ground;
         Author.Add<AttachToFloor>(air);
         Author.Add<DetachOnGrab>(air).Mode = DetachOnGrab.DetachMode.Immediate;
@@ -298,13 +298,13 @@ sealed class PlaysetStage
         SocketProximityMap places = Author.Add<SocketProximityMap>(all);
         SocketBlockerMap blockers = Author.Add<SocketBlockerMap>(all);
         SnappingPieceAcceptor snapping = Author.Add<SnappingPieceAcceptor>(all);
-        snapping.AcceptorPriority = 2;
+        snapping.AcceptorPriority = (int)AcceptorOrder.NearestPlace;
         snapping.DistanceLimit = Reach;
         snapping.SpeedLimit = Speed;
         (snapping.ProximityMaps, snapping.BlockerMap) = ([places], blockers);
 
         LandWhereMeant landing = Author.Add<LandWhereMeant>(all);
-        landing.AcceptorPriority = 3;
+        landing.AcceptorPriority = (int)AcceptorOrder.PlaceMeant;
         landing.FlooredDistanceLimit = 0.7f;
         landing.Floor = Floors;
         Author.Add<ShowFaces>(all);
@@ -312,7 +312,7 @@ sealed class PlaysetStage
             rule.Acceptor = snapping;
 
         EdiblePieceAcceptor eating = Author.Add<EdiblePieceAcceptor>(all);
-        eating.AcceptorPriority = 6;
+        eating.AcceptorPriority = (int)AcceptorOrder.Mouth;
         eating.DistanceLimit = Reach;
         eating.SpeedLimit = Speed;
         (eating.EaterMap, eating.BlockerMap) = (Author.Add<EaterMap>(all), blockers);
@@ -324,7 +324,7 @@ sealed class PlaysetStage
     {
         Socket socket = AddSocket("hand", m_Layers.SceneObject);
         SceneObject hand = socket.SceneObject;
-        Author.Add<GrabbedPieceAcceptor>(hand).AcceptorPriority = 10;
+        Author.Add<GrabbedPieceAcceptor>(hand).AcceptorPriority = (int)AcceptorOrder.Hand;
         Author.Add<DetachOnRelease>(hand);
         Author.Add<LiftFromFloor>(hand).Floorer = ground;
         Dragger dragger = Author.Add<Dragger>(hand);
