@@ -586,6 +586,59 @@ public sealed class PlacesTests() : PackedPlayset(friends: [MakeFriend("round"),
         Assert.True(lost.Count == 0, string.Join('\n', lost));
     }
 
+    /// <summary>The end of the slide is right behind the drum: whoever was put onto that came to stand on the jetty.</summary>
+    [Fact]
+    public void Whoever_is_put_down_on_a_toy_before_the_slide_stays_there_and_else_slides()
+    {
+        Rest();
+        Piece[] all = [.. Pieces.Values.Where(static piece => AlignableUtil.GetAnchor<FaceAnchor>(piece) is not null)];
+        Piece[] toys = [.. Pieces.Values.Where(piece => !all.Contains(piece) && piece.Socket is not null && HomeOf(piece) == "path")];
+        Socket[] slide = [.. Places.Where(static place => place.FindAbove<SocketSlide>() is not null)];
+        foreach (Piece piece in Pieces.Values)
+            PutAway(piece);
+        Show(slide[^1].Position.X);
+        List<string> wrong = [];
+        foreach (Piece piece in all)
+        {
+            piece.SceneObject.IsActive = true;
+            foreach ((Socket seat, float height) in slide.SelectMany(static seat => new[] { (seat, 0.1f), (seat, -0.1f) }))
+            {
+                // With the finger on the slide.
+                TakeUp(piece);
+                piece.Moveable!.Position = seat.Position + new Vector2(0, height);
+                if (!slide.Contains(SocketManager.Instance!.FindAcceptingSocket(piece)))
+                    wrong.Add($"The {piece.SKU} doesn't slide.");
+            }
+            PutAway(piece);
+        }
+        foreach (Piece toy in toys)
+        {
+            toy.SceneObject.IsActive = true;
+            SocketManager.Instance!.AirSocket!.Attach(toy);
+            Until($"the {toy.SKU} lies there", () => HomeOf(toy) == "path");
+            foreach (Socket seat in slide)
+            {
+                toy.Moveable!.Position = new(seat.Position.X, toy.Moveable.Position.Y);
+                Tick(20);
+                foreach (Piece piece in all)
+                {
+                    piece.SceneObject.IsActive = true;
+                    foreach (Vector2 beside in (ReadOnlySpan<Vector2>)[default, new(0.2f, 0.1f), new(-0.2f, 0.1f), new(0, 0.2f), new(0, -0.2f)])
+                    {
+                        TakeUp(piece);
+                        piece.Moveable!.Position += toy.Socket!.Position + beside - piece.Floorable!.FootAnchor!.Position;
+                        if (SocketManager.Instance.FindAcceptingSocket(piece) is var other && other != toy.Socket)
+                            wrong.Add($"The {piece.SKU} was put {beside} from the top of the {toy.SKU}, and goes to {(other is null ? "nobody" : Describe(other))}.");
+                    }
+                    PutAway(piece);
+                }
+            }
+            PutAway(toy);
+        }
+        Assert.True(toys.Length > 5, $"{toys.Length}");
+        Assert.True(wrong.Count == 0, string.Join('\n', wrong));
+    }
+
     [Fact]
     public void Whoever_is_pulled_on_where_a_vehicle_ends_comes_out_and_nobody_before()
     {

@@ -20,6 +20,9 @@ public sealed partial class LandWhereMeant : PieceAcceptor
     /// <summary>How much nearer than the place a toy has to be to be meant all the same.</summary>
     const float Nearer = 2;
 
+    /// <summary>How far the feet can be from the top of a toy that stands before a slide for that toy to be meant, in scene units.</summary>
+    const float Underfoot = 0.3f;
+
     /// <summary>The part that counts of how far below a seat somebody hangs.</summary>
     const float Hanging = 0.7f;
 
@@ -47,7 +50,10 @@ public sealed partial class LandWhereMeant : PieceAcceptor
         List<SocketProximityPoint> near = rules.GetPointsNear(piece);
         near.RemoveAll(point => MoveableUtil.GetTransform(piece) is { } body && point.Transform.IsPartOf(body));
         (Socket? place, float way) = FindNearest(near, piece, IsPlaceFor, isFloored ? FlooredDistanceLimit : rules.DistanceLimit);
-        (Socket? toy, float wayToToy) = isFloored ? default : FindNearest(near, piece, IsToyFor, Math.Min(way, rules.DistanceLimit));
+        // A slide takes them away. So whoever is put down on what stands before it means that, and nobody is put onto a slide from below.
+        bool isSlide = RideExit.FindInstance(place) is not null;
+        float least = isSlide ? Math.Max(SnappingPieceAcceptor.GetDisplacement(place!, piece).Length(), Underfoot) : way;
+        (Socket? toy, float wayToToy) = isFloored ? default : FindNearest(near, piece, IsToyFor, Math.Min(least, rules.DistanceLimit));
 
         // Whoever gives somebody a hat looks at the face, however near a seat beside them is. Two faces would hide each other, so whoever has
         // one as well comes onto a head only in place of falling.
@@ -60,7 +66,7 @@ public sealed partial class LandWhereMeant : PieceAcceptor
         if (toy is null || StackUtil.HasFace(toy.Socketable?.Root.Find<Piece>()) || toy.Find<HollowTop>() is not null)
             return toy ?? place;
         // Whoever is let go a little too low for a cart means the cart, and not the hat on the ground before it.
-        if (place is not null && Math.Abs(place.Position.X - toy.Position.X) <= Beside && IsMeant(place.Position.Y, way))
+        if (place is not null && !isSlide && Math.Abs(place.Position.X - toy.Position.X) <= Beside && IsMeant(place.Position.Y, way))
             return place;
         // Whoever is a little too low for a floor falls, and it catches them from below.
         if (AlignableUtil.GetAnchor<FootAnchor>(piece) is { Position: var feet } && Floor?.GetFloorBetween(feet, feet - new Vector2(0, 0.01f)) is { Floor: not null } floor

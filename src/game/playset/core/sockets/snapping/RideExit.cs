@@ -16,7 +16,10 @@ public sealed partial class RideExit : SocketCompanion
     /// <summary>The main camera unless another is set.</summary>
     [SceneData, FindMain] public partial Camera? Camera { get; set; }
 
+    /// <summary>Returns the exit of the ride that begins at a socket; null for one from which nobody is taken away.</summary>
+    public static RideExit? FindInstance(Socket? socket) => FindOf<RideExit>(socket);
+
     /// <summary>Whether a child sees where the socket takes somebody. Most take them nowhere.</summary>
     public static bool IsSeen(Socket? socket) =>
-        FindOf<RideExit>(socket) is not { Exit: { } exit, Camera: { } camera } || Math.Abs(exit.Position.X - camera.Transform.Position.X) <= camera.BoundsAtZ(0).Extents.X - Room;
+        FindInstance(socket) is not { Exit: { } exit, Camera: { } camera } || Math.Abs(exit.Position.X - camera.Transform.Position.X) <= camera.BoundsAtZ(0).Extents.X - Room;
 }
