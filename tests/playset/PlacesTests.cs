@@ -800,6 +800,40 @@ public sealed class PlacesTests() : PackedPlayset(friends: [MakeFriend("round"),
         }
     }
 
+    /// <summary>Children let one slide after the other, and none of them means the head of the last one.</summary>
+    [Theory]
+    [InlineData(20)]
+    [InlineData(240)]
+    public void Whoever_slides_after_others_stands_on_a_head_only_where_the_water_is_full(int pause)
+    {
+        Rest();
+        Socket ring = Places.Single(static place => place.Name == "hole"), top = Places.First(static place => place.FindAbove<SocketSlide>() is not null);
+        Piece[] riders = [.. Pieces.Values.Where(static piece => AlignableUtil.GetAnchor<FaceAnchor>(piece) is not null)];
+        foreach (Piece piece in riders)
+            PutAway(piece);
+        Show(ring.Position.X);
+        foreach (Piece rider in riders)
+        {
+            rider.SceneObject.IsActive = true;
+            top.Attach(rider);
+            Tick(pause);
+        }
+        Until("all are in the water", () => riders.All(static rider => rider.Socketable!.Root.FindAbove<PondDriver>() is not null));
+        Tick(300);
+        Piece[] afloat = [.. riders.Where(static rider => rider.Socketable!.Socket!.Owner is null)];
+        Assert.True(afloat.Length > 4, $"Only {string.Join(", ", afloat.Select(static piece => piece.SKU))} swim.");
+        Assert.Equal(riders.Take(4), afloat.Take(4));
+        foreach (Piece swimmer in afloat)
+            Assert.InRange(StackSize(swimmer), 1, 3);
+
+        static int StackSize(Piece lowest)
+        {
+            int size = 0;
+            StackUtil.ForEachPiece(lowest, _ => size++);
+            return size;
+        }
+    }
+
     [Fact]
     public void What_falls_into_the_pond_hides_behind_neither_frog_nor_reeds()
     {

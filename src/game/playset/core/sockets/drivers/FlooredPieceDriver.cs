@@ -2,6 +2,7 @@ using DezoPlayset.Core;
 using DezoPlayset.Flooring;
 using DezoPlayset.Panning;
 using DezoPlayset.Parallax;
+using DezoPlayset.Pieces;
 
 namespace DezoPlayset.Sockets;
 
@@ -39,11 +40,13 @@ public sealed partial class FlooredPieceDriver : SocketDriver
         }
     }
 
-    /// <summary>Lets a piece fall or go to a place near the edge, but not on a ride out of the picture.</summary>
+    /// <summary>Lets a piece fall or go to a place near the edge, but not on a ride out of the picture, nor from the slide onto the head of the last one.</summary>
     static void LeaveFloor(Socket floor, ISocketable piece)
     {
         floor.Detach(piece);
         Socket? next = SocketManager.Instance?.FindAcceptingSocket(piece);
-        DetacherUtil.Attach(piece, RideExit.IsSeen(next) ? next : SocketManager.Instance?.AirSocket);
+        // Nobody has put them there.
+        bool isOnHead = StackUtil.HasFace(piece as IPiece) && StackUtil.HasFace(next?.Socketable?.Root.Find<Piece>());
+        DetacherUtil.Attach(piece, RideExit.IsSeen(next) && !isOnHead ? next : SocketManager.Instance?.AirSocket);
     }
 }

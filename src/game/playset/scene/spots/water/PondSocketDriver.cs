@@ -63,6 +63,9 @@ public sealed partial class PondSocketDriver : Component
     [Find] public partial SnappingForce? SnappingForce { get; }
     [FindAbove] partial PondDriver? Pond { get; }
 
+    /// <summary>Knows what may snap onto what.</summary>
+    [FindAbove] partial SnappingPieceAcceptor? Rules { get; }
+
     /// <summary>Moves all that floats or sinks for one step.</summary>
     public void UpdateSockets()
     {
@@ -80,7 +83,7 @@ public sealed partial class PondSocketDriver : Component
         Drift();
     }
 
-    /// <summary>Gives the piece a float where it is.</summary>
+    /// <summary>Gives the piece a float where it is. Where the water is full, whoever has a face climbs from there onto the nearest head.</summary>
     public void TemporarilySocketPiece(IPiece piece)
     {
         if (ClonablePondSocket is not { } template || MoveableUtil.GetMoveable(piece) is not { } moveable)
@@ -96,6 +99,8 @@ public sealed partial class PondSocketDriver : Component
         if (velocity.Length() > VelocityLimit)
             velocity *= VelocityLimit / velocity.Length();
         at?.Body.Velocity += velocity with { X = 0 };
+        if (at is not null && StackUtil.HasFace(piece) && !HasRoom(at))
+            FindHead(at, piece)?.Attach(piece);
     }
 
     protected override void Enabled()
@@ -177,11 +182,8 @@ public sealed partial class PondSocketDriver : Component
         at.Body.ApplyVelocity();
     }
 
-    /// <summary>Takes whatever has fallen in before somebody, or behind them, to where both are seen. The places of the pond stay where they are.</summary>
-    void Drift()
+    void NoteThings()
     {
-        if (Pond is not { } pond || m_Floats.All(static at => at.Drifting is null))
-            return;
         m_Room.Clear();
         foreach (Float at in m_Floats)
             m_Room.Add(at.Drifting is null ? ToLocal(at.Socket.Position.X) : at.Goal, HalfWidthOf(at.Socket));
@@ -195,6 +197,14 @@ public sealed partial class PondSocketDriver : Component
             if (drawn.Exists() && drawn.Bounds is var shape)
                 m_Room.Add(ToLocal(shape.Center.X), shape.Extents.X);
         }
+    }
+
+    /// <summary>Takes whatever has fallen in before somebody, or behind them, to where both are seen. The places of the pond stay where they are.</summary>
+    void Drift()
+    {
+        if (Pond is not { } pond || m_Floats.All(static at => at.Drifting is null))
+            return;
+        NoteThings();
         // Whoever came last makes room for those who have been there.
         for (int i = m_Floats.Length - 1; i >= 0; i--)
         {
@@ -207,8 +217,28 @@ public sealed partial class PondSocketDriver : Component
             body.Velocity = (body.Velocity + new Vector2(way * DriftStrength, 0)) * (1 - DriftDamping);
             body.ApplyVelocity();
         }
+    }
 
-        float ToLocal(float x) => x - Transform.Position.X;
+    float ToLocal(float x) => x - Transform.Position.X;
+
+    bool HasRoom(Float at)
+    {
+        NoteThings();
+        return Pond is not { } pond || m_Room.HasRoom(m_Floats.IndexOf(at), ToLocal(pond.LeftBound), ToLocal(pond.RightBound));
+    }
+
+    /// <summary>Returns the nearest head that can carry whoever is on a float, the lowest first: nobody is at the top of a tower while others carry none.</summary>
+    Socket? FindHead(Float from, IPiece piece)
+    {
+        Socket? nearest = null;
+        float least = float.PositiveInfinity;
+        foreach (Float at in m_Floats)
+        {
+            if (at != from && at.Socket.GetFirstContent() is IPiece other && StackUtil.HasFace(other) && Rules?.FindTop(other, piece) is { } top
+                && Vector2.Distance(top.Position, from.Socket.Position) is var distance && distance < least)
+                (nearest, least) = (top, distance);
+        }
+        return nearest;
     }
 
     void Sink(Float at)

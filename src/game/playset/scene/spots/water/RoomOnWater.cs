@@ -9,6 +9,9 @@ sealed class RoomOnWater
     /// <summary>So little can be hidden that nobody moves for it. It is a square, like all that <see cref="HiddenAt"/> returns.</summary>
     const float Allowed = 0.01f;
 
+    /// <summary>So much is hidden where hardly anything is seen of one of two.</summary>
+    const float Most = 0.2f;
+
     /// <summary>How far something goes so as to hide less, for each unit.</summary>
     const float Worth = 10;
 
@@ -42,6 +45,18 @@ sealed class RoomOnWater
             return x;
         m_Things[index] = (best, halfWidth);
         return best;
+    }
+
+    /// <summary>Whether there is a place for one of the things where something is seen of all of them.</summary>
+    /// <param name="index">In the order in which they were added.</param>
+    public bool HasRoom(int index, float left, float right)
+    {
+        for (float place = left; place <= right; place += Step)
+        {
+            if (HiddenAt(place, index) < Most)
+                return true;
+        }
+        return false;
     }
 
     /// <summary>How much is hidden by a thing, or of it, if it lies there. A little of several is better than all of one.</summary>
