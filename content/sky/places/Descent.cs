@@ -25,6 +25,12 @@ sealed record Descent(string Books, Vector2[] Points, Vector2 Out)
     /// <summary>How many pictures there are at the end without the flyer.</summary>
     const int AfterExit = 3;
 
+    /// <summary>How long the flyer has to be left on a track until that takes it in again, in seconds.</summary>
+    const float LeastStay = 1.5f;
+
+    /// <summary>The same for the lower places of a hill, which lies in the way of whoever flies on from its foot.</summary>
+    const float LeastStayOnHill = 4;
+
     /// <summary>How many pictures the ride has from each of the places.</summary>
     static readonly int[] s_Lengths = [42, 27, 15];
 
@@ -56,32 +62,42 @@ sealed record Descent(string Books, Vector2[] Points, Vector2 Out)
         {
             int place = i, exit = ExitOf(i);
             Vector2 start = FlyerAt(i, 0);
-            // What comes to all of them waits at the first: whoever is sent to any end of it means a ride.
-            bool hasCarrier = i == 0 && Carrier != default;
-            SceneObject entry = site.AddPlace($"Element{i + 1}", hasCarrier ? new(start.X - 1, start.Y - 0.8f, 2, 1.15f) : new(start.X - 0.6f, start.Y - 0.45f, 1.2f, 0.8f),
+            // What carries the flyer waits at the top. It is larger than the flyer, and a finger at any end of it means a ride.
+            Rect entrance = i == 0 && Carrier != default ? new(start.X - 1, start.Y - 0.8f, 2, 1.15f) : new(start.X - 0.6f, start.Y - 0.45f, 1.2f, 0.8f);
+            SceneObject entry = site.AddPlace($"Element{i + 1}", entrance,
                 new(start, Out) { Exit = exit, EarlyExit = 4, Way = picture => FlyerAt(place, picture), Leave = PlayerBlockingDirection.Right, Track = [.. Track(i)] },
                 Carrier == default ? ["Hit"] : ["Hit", "Done"]);
-            // A hill lies in the way of whoever flies on from its foot.
-            entry.Find<FlowElement>()!.LeastStay = Carrier == default || hasCarrier ? 1.5f : 4;
             if (Carrier == default)
-            {
-                // The way between two places belongs to the upper one: whoever is sent to any part of a slide means a ride.
-                Widen(entry, s_Lengths[i], i + 1 < Places ? s_Lengths[i + 1] : 0);
-                continue;
-            }
-            // From there, another ride begins at the top.
-            if (hasCarrier)
-                Widen(entry, s_Lengths[i], 0, top: Out.Y);
-            // It is there again before the flyer can be.
-            WayBack back = Author.Add<WayBack>(entry);
-            (back.Way, back.PicturesPerSecond) = ([.. Enumerable.Range(0, exit + AfterExit).Select(picture => CarrierAt(place, picture))], 1.5f * PicturesPerSecond);
+                OpenSlide(entry, i);
+            else
+                OpenHill(entry, i);
         }
         return site;
     }
 
+    /// <summary>Lets a place on a slide take in whoever is sent to the track between it and the next one: they mean a ride.</summary>
+    void OpenSlide(SceneObject entry, int place)
+    {
+        entry.Find<FlowElement>()!.LeastStay = LeastStay;
+        Widen(entry, s_Lengths[place], place + 1 < Places ? s_Lengths[place + 1] : 0);
+    }
+
+    /// <summary>Lets what has carried the flyer go back up its hill by itself. Whoever is sent to the foot rides again from the top.</summary>
+    void OpenHill(SceneObject entry, int place)
+    {
+        bool isTop = place == 0;
+        entry.Find<FlowElement>()!.LeastStay = isTop ? LeastStay : LeastStayOnHill;
+        if (isTop)
+            Widen(entry, s_Lengths[place], 0, top: Out.Y);
+        // It is there again before the flyer can be.
+        WayBack back = Author.Add<WayBack>(entry);
+        (back.Way, back.PicturesPerSecond) = ([.. Enumerable.Range(0, ExitOf(place) + AfterExit).Select(picture => CarrierAt(place, picture))], 1.5f * PicturesPerSecond);
+    }
+
     /// <summary>Lets a place take in whoever is sent to a part of the track, too.</summary>
-    /// <param name="from">How many pictures the ride still has where the part begins, and where it ends.</param>
-    /// <param name="top">The height below which a rider is where the track counts.</param>
+    /// <param name="from">How many pictures the ride still has where the part begins.</param>
+    /// <param name="to">The same for where it ends.</param>
+    /// <param name="top">What is higher than that is left out, in metres.</param>
     void Widen(SceneObject place, int from, int to, float top = float.PositiveInfinity)
     {
         for (int left = from - 1; left > to && At(left + 1).Leg < Leap; left--)
