@@ -144,6 +144,51 @@ public sealed class FlyingTests : FlightStage
         Until("it flies to the finger", () => Player.Transform.Position.Y < 6, limit: 2);
     }
 
+    /// <summary>Small hands hold a tablet where it can feel them. Only a thumb that pulls means the flyer again.</summary>
+    [Theory]
+    [InlineData(0.02f, 0.3f)]
+    [InlineData(0.98f, 0.7f)]
+    [InlineData(0.5f, 0.02f)]
+    [InlineData(0.5f, 0.98f)]
+    public void A_thumb_that_rests_on_the_screen_leaves_it_to_other_fingers(float x, float y)
+    {
+        Touch(x, y);
+        Play(2);
+        for (int tap = 0; tap < 3; tap++)
+        {
+            Vector3 goal = Player.Transform.Position + new Vector3(1.5f, 0, 0);
+            Vector2 finger = Rig.Camera!.SceneToScreen(goal).AsVector2();
+            Point(FingerPhase.Began, finger);
+            Play(0.1f);
+            Point(FingerPhase.Ended, finger);
+            Play(2);
+            Assert.Equal(goal.X, Player.Transform.Position.X, 0.5f);
+        }
+        Touch(0.3f, 0.5f, FingerPhase.Moved);
+        Play(1);
+        Assert.InRange(OnScreen.X, 0, 0.45f);
+    }
+
+    /// <summary>Whoever draws keeps it, however slowly, and a finger gets it that draws beside a wrist.</summary>
+    [Fact]
+    public void A_finger_that_draws_has_it_whatever_else_lies_on_the_screen()
+    {
+        Vector2 screen = new(DeviceProfile.Current.Screen.Width, DeviceProfile.Current.Screen.Height);
+        Touch(0.4f, 0.01f);
+        Play(0.1f);
+        for (int frame = 0; frame < 360; frame++)
+        {
+            Point(frame == 0 ? FingerPhase.Began : FingerPhase.Moved, screen * new Vector2(0.8f, 0.4f + 0.001f * frame));
+            if (frame == 240)
+                Input.Post(new FingerInput(3, FingerPhase.Began, screen * 0.1f));
+            Tick();
+        }
+        Assert.InRange(OnScreen.X, 0.5f, 1);
+    }
+
+    /// <summary>Puts a second finger on the screen, moves it or lifts it, in pixels.</summary>
+    static void Point(FingerPhase phase, Vector2 place) => Input.Post(new FingerInput(2, phase, place));
+
     [Fact]
     public void Its_wings_beat_twelve_times_a_second()
     {

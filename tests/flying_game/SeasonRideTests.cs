@@ -50,6 +50,32 @@ public sealed class SeasonRideTests : PackedSeason
         Open(season, static () => Point(FingerPhase.Began, new(640, 100), finger: 3));
         Tick(200);
         Assert.True(Season.FindBelow<HouseController>()!.HoldsPlayer);
+        UntilOut();
+        Vector3 before = Flyer.Transform.Position;
+        Tick(60);
+        Assert.True(Vector3.Distance(Flyer.Transform.Position, before) < 0.2f, "It flies to the finger that rests.");
+    }
+
+    /// <summary>A wrist lies on the house while the finger before it taps.</summary>
+    [Theory]
+    [InlineData("menu-spring")]
+    [InlineData("menu-winter")]
+    public void A_hand_that_rests_on_the_house_calls_it_home_only_once(string season)
+    {
+        Open(season);
+        UntilOut();
+        HouseController house = Season.FindBelow<HouseController>()!;
+        UntilReady(house);
+        Point(FingerPhase.Began, Eye.SceneToScreen(Roof(house) - new Vector3(0, 0.2f, 0)).AsVector2(), finger: 3);
+        Until("it is at home", () => house is { State: TrapState.Done, HoldsPlayer: true });
+        for (int tap = 0; tap < 5; tap++)
+        {
+            Point(FingerPhase.Began, new(1000, 600));
+            Tick(6);
+            Point(FingerPhase.Ended, new(1000, 600));
+            Tick(80);
+            Assert.True(IsFree || tap == 0, $"Tap {tap} finds it at home again.");
+        }
     }
 
     /// <summary>The child sends it home, and then wants it elsewhere.</summary>

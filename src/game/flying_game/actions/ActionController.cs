@@ -63,11 +63,11 @@ public abstract class ActionController<StateEnum> : AbstractController, IMeshAni
     }
 
     /// <summary>
-    /// Whether a place takes the flyer in: a finger calls it there, or it is there itself. One that has been in before has to want to go
-    /// there: if it were fetched back on its way past, a child that taps would never get away.
+    /// Whether a place takes the flyer in: a finger calls it there, once, however long it rests there; or the flyer is there itself. One that has
+    /// been in before has to want to go there: if it were fetched back on its way past, a child that taps would never get away.
     /// </summary>
     internal bool Catches(FlowElement? place) =>
-        place is { IsLoaded: true } && (place.IsTouching || place.IsColliding && !HasHeldPlayer || IsWantedAt(place) && IsLeftAt(place));
+        place is { IsLoaded: true } && (IsCalledTo(place) || place.IsColliding && !HasHeldPlayer || IsWantedAt(place) && IsLeftAt(place));
 
     /// <summary>
     /// Whether the child has sent the flyer back to one of these places before it has left them. An action is ready again when nobody is at its
@@ -84,6 +84,8 @@ public abstract class ActionController<StateEnum> : AbstractController, IMeshAni
         }
         return false;
     }
+
+    bool IsCalledTo(FlowElement place) => place.TouchTrigger?.Touch is { } touch && PlayerController?.IsNew(touch) == true;
 
     /// <summary>Whether the flyer is at a place or, where it has to stay for a while, anywhere on it, also where passers-by aren't taken in.</summary>
     bool IsLeftAt(FlowElement place) =>

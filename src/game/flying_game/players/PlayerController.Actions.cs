@@ -22,7 +22,7 @@ partial class PlayerController
     public void Snap(Vector3 position, CompletionHandler? completionHandler)
     {
         m_Blocking = null;
-        LeaveFinger();
+        LeaveForAction();
         State = PlayerState.Snapping;
         m_CompletionHandler = completionHandler;
         SetPositionTarget(position);
@@ -31,7 +31,7 @@ partial class PlayerController
     /// <summary>Lets the flyer vanish into an action, whose own pictures show it from now on.</summary>
     public void Trap(PlayerBlocking blocking)
     {
-        LeaveFinger();
+        LeaveForAction();
         m_Blocking = blocking;
         m_RotationCurrent = 0;
         m_RotationTarget = 0;
@@ -77,6 +77,14 @@ partial class PlayerController
         m_AnimatorCurrent?.Play();
         Update();
         ResetTimeout();
+    }
+
+    /// <summary>Leaves the finger that steers the flyer, and notes when an action took it. Going through several places, it is taken once.</summary>
+    void LeaveForAction()
+    {
+        if (State is PlayerState.Idle or PlayerState.Move)
+            m_TakenAt = Clock.Now;
+        LeaveFinger();
     }
 
     void Place(Vector3 position)

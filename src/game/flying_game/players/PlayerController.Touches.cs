@@ -5,7 +5,16 @@ namespace Quillory.Players;
 // The finger that steers the flyer.
 partial class PlayerController : IUnboundSingleTouchObserver
 {
+    /// <summary>How long a finger rests until a new one gets the flyer, in seconds: it may be the thumb of the hand that holds the device.</summary>
+    const float LongestRest = 1;
+
     Touch? m_Touch;
+
+    /// <summary>Where the finger came to rest that has the flyer, in pixels, and when, in game time.</summary>
+    (Vector2 Place, float Since) m_Rest;
+
+    /// <summary>When a finger or an action last took the flyer, in game time.</summary>
+    float m_TakenAt;
 
     /// <summary>When a finger last sent the flyer anywhere, in game time.</summary>
     float m_SentAt;
@@ -32,8 +41,15 @@ partial class PlayerController : IUnboundSingleTouchObserver
     public bool OnTouchBegan(Touch touch)
     {
         ResetTimeout();
-        if (State is not (PlayerState.Idle or PlayerState.Move or PlayerState.Timeout) || m_Touch is not null)
+        if (State is not (PlayerState.Idle or PlayerState.Move or PlayerState.Timeout) || m_Touch is not null && Clock.Now - m_Rest.Since < LongestRest)
             return false;
+        if (m_Touch is { } resting)
+        {
+            LeaveFinger();
+            // To get the flyer back, it has to pull from where it rests.
+            (resting.InitialPosition, resting.DistanceMovedInPixels) = (resting.Position, 0);
+        }
+        (m_Rest, m_TakenAt) = ((touch.Position, Clock.Now), Clock.Now);
         Vector3 finger = PointUnder(touch);
         IsDragging = IsNear(finger);
         m_TouchOffset = IsDragging ? (finger - Transform.Position) with { Z = 0 } : Vector3.Zero;
@@ -50,6 +66,8 @@ partial class PlayerController : IUnboundSingleTouchObserver
         ResetTimeout();
         if (touch != m_Touch)
             return;
+        if (Vector2.Distance(touch.Position, m_Rest.Place) > Inches(Touch.TapInches))
+            m_Rest = (touch.Position, Clock.Now);
         Vector3 finger = PointUnder(touch);
         IsDragging |= IsNear(finger);
         if (Vector3.Distance(m_TouchMovedPosition, finger) <= TouchMovedRadius && m_DirectionTarget == PlayerDirection.Front)
@@ -64,11 +82,17 @@ partial class PlayerController : IUnboundSingleTouchObserver
 
     public bool OnUnboundTouchBegan(Touch touch) => false;
 
-    /// <summary>A finger that came while the flyer was in an action, or while another one had it, gets it as soon as it is free.</summary>
-    public bool OnUnboundTouchMoved(Touch touch) => OnTouchBegan(touch);
+    /// <summary>
+    /// A finger that came while the flyer was in an action, or while another one had it, gets it as soon as it is free. An earlier one may only
+    /// rest there, and has to pull.
+    /// </summary>
+    public bool OnUnboundTouchMoved(Touch touch) => (touch.IsPull || m_Touch is null && IsNew(touch)) && OnTouchBegan(touch);
 
     public bool OnUnboundTouchEnded(Touch touch) => false;
     public bool OnUnboundTouchCancelled(Touch touch) => false;
+
+    /// <summary>Whether a finger has come since the flyer was last taken, by another finger or by an action.</summary>
+    internal bool IsNew(Touch touch) => touch.Timestamp > m_TakenAt;
 
     /// <summary>Whoever only taps the flyer sends it nowhere.</summary>
     void NoteSender(Touch touch)
@@ -109,6 +133,8 @@ partial class PlayerController : IUnboundSingleTouchObserver
 
     /// <summary>Whether a finger lies on the flyer and could carry it.</summary>
     internal bool IsUnder(Touch touch) => State is PlayerState.Idle or PlayerState.Move && IsNear(PointUnder(touch));
+
+    static float Inches(float inches) => inches * DeviceProfile.Current.Screen.Dpi;
 
     bool IsNear(Vector3 finger) => Vector3.Distance(m_PositionCurrent, finger) < DragRadius;
     Vector3 PointUnder(Touch touch) => ScreenToWorldPoint(touch.Position.X, touch.Position.Y);

@@ -49,9 +49,6 @@ public partial class TrapController : ActionController<TrapState>, ITouchTrigger
     /// <summary>Whether the flyer is on its way to the trap, or in it.</summary>
     public bool HoldsPlayer => State is TrapState.Snap or TrapState.Trapped || State == TrapState.Done && m_HasPlayer;
 
-    /// <summary>When the flyer was last called or, where it began in the trap, put into it, in game time.</summary>
-    public float CalledAt { get; private set; }
-
     /// <summary>Whether what the current place shows is over, or can't be shown.</summary>
     public bool HasHitEnded => IsOver(Flow?.Current?.HitAnimator);
 
@@ -77,7 +74,6 @@ public partial class TrapController : ActionController<TrapState>, ITouchTrigger
     {
         FlowElement place = Place(nameof(Snap));
         State = TrapState.Snap;
-        CalledAt = Clock.Now;
         CallTo(place, Trap);
     }
 
@@ -85,8 +81,6 @@ public partial class TrapController : ActionController<TrapState>, ITouchTrigger
     public virtual void Trap()
     {
         FlowElement place = Place(nameof(Trap));
-        if (!HoldsPlayer)
-            CalledAt = Clock.Now;
         State = TrapState.Trapped;
         m_HasPlayer = true;
         Hold(place);

@@ -117,7 +117,7 @@ public abstract partial class LastElementCondition : ContinueCondition, IUnbound
 
     /// <summary>Whoever has come since the flyer was called wants it, and needn't pull.</summary>
     public bool OnUnboundTouchMoved(Touch touch) =>
-        (touch.Timestamp > Trap?.CalledAt || touch.Velocity.Length() > PullSpeed * DeviceProfile.Current.Screen.Dpi) && OnTouchBegan(touch);
+        (Trap?.PlayerController?.IsNew(touch) == true || touch.Velocity.Length() > PullSpeed * DeviceProfile.Current.Screen.Dpi) && OnTouchBegan(touch);
 
     public bool OnUnboundTouchEnded(Touch touch) => false;
     public bool OnUnboundTouchCancelled(Touch touch) => false;
