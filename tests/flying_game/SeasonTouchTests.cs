@@ -137,13 +137,19 @@ public sealed class SeasonTouchTests : PackedSeason
             MeshRenderer drawn = face.Answer!.FindAllBelow<MeshRenderer>()[0];
             UntilAt($"it is beside {face.Name}", () => Beside(drawn.Bounds.Center), () => !IsBehindCloud(drawn.Bounds.Center));
             Vector3 before = Flyer.Transform.Position;
-            Vector2 finger = Eye.SceneToScreen(drawn.Bounds.Center).AsVector2();
-            Point(FingerPhase.Began, finger);
-            Tick(6);
-            bool plays = face.Answer.FindAbove<SensorController>() is { State: SensorState.Hit };
-            Assert.True(plays || face.Answer.Find<BounceScaleBehaviour>()!.IsEnabled, $"{face.Name} doesn't answer.");
-            Point(FingerPhase.Ended, finger);
-            Tick(60);
+            Vector2 finger = default;
+            // "Again!" Whoever plays moves away under the finger.
+            for (int tap = face.Answer.FindAbove<SensorController>() is null ? 0 : 3; tap < 4; tap++)
+            {
+                finger = Eye.SceneToScreen(drawn.Bounds.Center).AsVector2();
+                Point(FingerPhase.Began, finger);
+                Tick(6);
+                bool plays = face.Answer.FindAbove<SensorController>() is { State: SensorState.Hit };
+                Assert.True(plays || face.Answer.Find<BounceScaleBehaviour>()!.IsEnabled, $"{face.Name} doesn't answer tap {tap}.");
+                Point(FingerPhase.Ended, finger);
+                Tick(30);
+            }
+            Tick(30);
             Assert.True(Vector3.Distance(Flyer.Transform.Position, before) < 0.2f, $"It comes to {face.Name}.");
             Point(FingerPhase.Began, finger);
             Tick(90);
@@ -162,6 +168,30 @@ public sealed class SeasonTouchTests : PackedSeason
             Bounds way = Bounds.FromMinMax(place - new Vector3(0.9f, 0.7f, 1), new(place.X + 0.9f, 11, 1));
             return !Array.Exists(places, other => other.PlayerTrigger!.Find<BoxCollider>()!.Bounds.Overlaps(way));
         });
+    }
+
+    /// <summary>The land brings one face after another under the hand, which means none of them.</summary>
+    [Theory]
+    [InlineData("menu-spring", 250, 200)]
+    [InlineData("menu-spring", 1050, 560)]
+    [InlineData("menu-spring", 1220, 200)]
+    [InlineData("menu-winter", 60, 200)]
+    [InlineData("menu-winter", 450, 320)]
+    [InlineData("menu-winter", 850, 100)]
+    public void Whoever_taps_on_and_on_at_one_place_flies_on(string season, float x, float y)
+    {
+        Open(season);
+        Vector3 before = default;
+        int still = 0;
+        for (int frame = 0; frame < 5400; frame++)
+        {
+            if (frame % 70 is 0 or 6)
+                Point(frame % 70 == 0 ? FingerPhase.Began : FingerPhase.Ended, new(x, y));
+            Tick();
+            still = IsFree && Vector3.Distance(Flyer.Transform.Position, before) < 0.004f ? still + 1 : 0;
+            Assert.True(still < 300, $"After {frame / 60} s, it stays at {before}.");
+            before = Flyer.Transform.Position;
+        }
     }
 
     /// <summary>They fill half the sky.</summary>

@@ -96,6 +96,8 @@ public abstract class ActionController<StateEnum> : AbstractController, IMeshAni
     /// <summary>Lets flyer and camera come to a place, and calls when both are there.</summary>
     private protected void CallTo(FlowElement place, Action arrived)
     {
+        if (place.TouchTrigger?.Touch is { } caller)
+            PlayerController?.Leader = caller;
         ActionSnap snap = m_Snap ??= Find<ActionSnap>() ?? SceneObject.Add<ActionSnap>();
         m_SnapElapsed = 0;
         snap.Reset(arrived);

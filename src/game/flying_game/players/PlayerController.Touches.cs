@@ -8,6 +8,9 @@ partial class PlayerController : IUnboundSingleTouchObserver
     /// <summary>How long a finger rests until a new one gets the flyer, in seconds: it may be the thumb of the hand that holds the device.</summary>
     const float LongestRest = 1;
 
+    /// <summary>How far apart the taps of a hand are that taps on and on at one place, in inches, and how soon each follows the last one, in seconds.</summary>
+    const float SamePlace = 0.5f, Soon = 4;
+
     Touch? m_Touch;
 
     /// <summary>Where the finger came to rest that has the flyer, in pixels, and when, in game time.</summary>
@@ -31,6 +34,9 @@ partial class PlayerController : IUnboundSingleTouchObserver
     /// <summary>Whether the child has sent the flyer anywhere since it last came out of an action. The finger that has pulled it out doesn't count.</summary>
     public bool IsSentAnew { get; private set; }
 
+    /// <summary>The last finger that came down to call or lead the flyer, also when it has gone.</summary>
+    internal Touch? Leader { get; set; }
+
     /// <summary>Whether the flyer has arrived where it was sent, and nobody has sent it on for some seconds.</summary>
     public bool IsLeftThere(float seconds) => Clock.Now - m_SentAt > seconds && !IsFarFromTarget;
 
@@ -41,6 +47,8 @@ partial class PlayerController : IUnboundSingleTouchObserver
     public bool OnTouchBegan(Touch touch)
     {
         ResetTimeout();
+        if (touch.IsBegan || IsLedOnBy(touch))
+            Leader = touch;
         if (State is not (PlayerState.Idle or PlayerState.Move or PlayerState.Timeout) || m_Touch is not null && Clock.Now - m_Rest.Since < LongestRest)
             return false;
         if (m_Touch is { } resting)
@@ -93,6 +101,13 @@ partial class PlayerController : IUnboundSingleTouchObserver
 
     /// <summary>Whether a finger has come since the flyer was last taken, by another finger or by an action.</summary>
     internal bool IsNew(Touch touch) => touch.Timestamp > m_TakenAt;
+
+    /// <summary>
+    /// Whether a finger has come down soon after the last one that led the flyer, and at the same place. The land moves on under a hand that taps
+    /// on and on, which doesn't mean whom it meets there.
+    /// </summary>
+    internal bool IsLedOnBy(Touch touch) => Leader is { } last && touch.Timestamp - last.Timestamp < Soon
+        && Vector2.Distance(touch.InitialPosition, last.InitialPosition) < Inches(SamePlace);
 
     /// <summary>Whoever only taps the flyer sends it nowhere.</summary>
     void NoteSender(Touch touch)

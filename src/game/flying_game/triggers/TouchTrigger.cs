@@ -61,10 +61,13 @@ public sealed partial class TouchTrigger : Component, ISingleTouchObserver
             GiveBack(touch);
     }
 
-    /// <summary>Lets go of a finger that rests on somebody who has answered it and does nothing more: whoever holds it there wants the flyer to come.</summary>
+    /// <summary>
+    /// Lets go of a finger that rests on somebody who has answered it and does nothing more: whoever holds it there wants the flyer to come. So
+    /// does whoever taps on and on at one place, and has only met him there.
+    /// </summary>
     public void GiveBackHeld(Touch touch)
     {
-        if (touch.Duration >= HeldSeconds)
+        if (touch.Duration >= HeldSeconds || GameController?.PlayerController?.IsLedOnBy(touch) == true)
             GiveBack(touch);
     }
 
