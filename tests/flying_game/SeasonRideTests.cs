@@ -78,6 +78,27 @@ public sealed class SeasonRideTests : PackedSeason
         }
     }
 
+    /// <summary>It is so near that it touches what would take it in.</summary>
+    [Theory]
+    [InlineData("menu-spring")]
+    [InlineData("menu-winter")]
+    public void Tapped_above_its_house_it_stays_out(string season)
+    {
+        Open(season);
+        UntilOut();
+        HouseController house = Season.FindBelow<HouseController>()!;
+        UntilReady(house);
+        Flyer.Move(Roof(house) + new Vector3(0, 0.3f, 0));
+        Tick(90);
+        Assert.True(IsFree && house.Flow!.Next!.IsColliding);
+        Vector2 seen = Eye.SceneToScreen(Flyer.Transform.Position).AsVector2();
+        Point(FingerPhase.Began, seen);
+        Tick(6);
+        Point(FingerPhase.Ended, seen);
+        Tick(30);
+        Assert.True(IsFree, "It goes home.");
+    }
+
     /// <summary>The child sends it home, and then wants it elsewhere.</summary>
     [Theory]
     [InlineData("menu-spring", TrapState.Snap)]
@@ -287,6 +308,93 @@ public sealed class SeasonRideTests : PackedSeason
                 Point(FingerPhase.Ended, seen with { Y = 780 });
                 Tick(2);
             }
+        }
+    }
+
+    /// <summary>It comes out under the finger, and would hover there as if it still sat on its seat.</summary>
+    [Theory]
+    [InlineData("menu-spring")]
+    [InlineData("menu-winter")]
+    public void Tapped_on_a_ride_it_rides_on(string season)
+    {
+        Open(season);
+        UntilOut();
+        foreach (FlowElement ride in Rides())
+        {
+            TrapController trap = ride.FindAbove<TrapController>()!;
+            string name = $"{ride.FindAbove<Wrap>()!.Name}, {ride.Name}";
+            UntilItRides(ride, isCalled: false, name);
+            FlowElement place = trap.Flow!.Current!;
+            int taps = 0;
+            for (int frame = place.EarlyExitFrame; frame < place.ExitFrame - 2; frame += 12)
+            {
+                Until($"{name} has come to picture {frame}", () => place.HitAnimator!.CurrentFrame >= frame, limit: 2);
+                Vector2 seen = Eye.SceneToScreen(place.PlayerBlocking!.OutPosition).AsVector2();
+                Point(FingerPhase.Began, seen);
+                Tick(6);
+                Assert.True(IsFree, $"In {name}, the finger doesn't get it.");
+                Point(FingerPhase.Ended, seen);
+                Until($"{name} goes on", () => trap.State == TrapState.Trapped, limit: 0.3f);
+                Assert.InRange(place.HitAnimator!.CurrentFrame, frame, frame + 4);
+                Tick(10);
+                SoundSource[] sounds = [.. trap.FindAllBelow<SoundSource>().Where(static source => source.IsPlaying)];
+                Assert.All(sounds, source => Assert.True(source.Volume == 1, $"{name} stays quiet: {source.Clip!.Name}."));
+                Assert.Distinct(sounds.Select(static source => source.Clip));
+                taps++;
+            }
+            Assert.True(taps > 0);
+            Until($"{name} comes to its end", static () => IsFree, limit: 6);
+            Assert.Equal(place.PlayerBlocking!.OutPosition.X, Flyer.Transform.Position.X, 0.1f);
+        }
+    }
+
+    /// <summary>Another hand calls it before it rides on.</summary>
+    [Theory]
+    [InlineData("menu-spring")]
+    [InlineData("menu-winter")]
+    public void Sent_away_after_a_tap_it_flies_there(string season)
+    {
+        Open(season);
+        UntilOut();
+        foreach (FlowElement ride in Rides())
+        {
+            TrapController trap = ride.FindAbove<TrapController>()!;
+            string name = $"{ride.FindAbove<Wrap>()!.Name}, {ride.Name}";
+            UntilItRides(ride, isCalled: false, name);
+            FlowElement place = trap.Flow!.Current!;
+            Until($"{name} has come so far", () => place.HitAnimator!.CurrentFrame >= place.EarlyExitFrame);
+            Vector2 seen = Eye.SceneToScreen(place.PlayerBlocking!.OutPosition).AsVector2();
+            Point(FingerPhase.Began, seen);
+            Tick(6);
+            Assert.True(IsFree, $"In {name}, the finger doesn't get it.");
+            Point(FingerPhase.Ended, seen);
+            Tick(2);
+            Flyer.Move(Flyer.Transform.Position + new Vector3(0, 2, 0));
+            Tick(30);
+            Assert.True(trap.State != TrapState.Trapped, $"{name} has it back.");
+        }
+    }
+
+    /// <summary>Whoever has startled somebody stays away from him.</summary>
+    [Theory]
+    [InlineData("menu-spring")]
+    [InlineData("menu-winter")]
+    public void Held_on_its_seat_and_left_there_it_rides_again(string season)
+    {
+        Open(season);
+        UntilOut();
+        foreach (FlowElement ride in Rides().Where(static ride => ride.Find<WayBack>() is not null || ride.FindAbove<Flow>() is ConcurrentFlow))
+        {
+            TrapController trap = ride.FindAbove<TrapController>()!;
+            string name = $"{ride.FindAbove<Wrap>()!.Name}, {ride.Name}";
+            UntilItRides(ride, isCalled: false, name);
+            Until($"{name} has come so far", () => trap.Flow!.Current!.HitAnimator!.CurrentFrame > 8);
+            Vector2 seen = Eye.SceneToScreen(trap.Flow!.Current!.PlayerBlocking!.OutPosition).AsVector2();
+            Point(FingerPhase.Began, seen);
+            Tick(60);
+            Assert.True(IsFree, name);
+            Point(FingerPhase.Ended, seen);
+            Until($"{name} has it again", () => trap.State == TrapState.Trapped, limit: 3);
         }
     }
 

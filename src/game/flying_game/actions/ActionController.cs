@@ -20,6 +20,9 @@ public abstract class ActionController<StateEnum> : AbstractController, IMeshAni
     /// <summary>How many seconds flyer and camera have to arrive. Whoever is still held up then is fetched.</summary>
     const float SnapPatience = 5;
 
+    /// <summary>The way from what the flyer sits on to its middle, in metres.</summary>
+    static readonly Vector3 s_Seat = new(0, 0.48f, 0);
+
     StateEnum m_State;
     ActionSnap? m_Snap;
     float m_SnapElapsed;
@@ -91,7 +94,10 @@ public abstract class ActionController<StateEnum> : AbstractController, IMeshAni
     bool IsLeftAt(FlowElement place) =>
         place.LeastStay == 0 ? place.IsColliding : PlayerController is { } player && player.IsLeftThere(place.LeastStay) && (place.IsColliding || player.IsSentAnew);
 
-    bool IsWantedAt(FlowElement place) => PlayerController is { } player && place.PlayerTrigger?.Contains(player.PositionTarget) == true;
+    /// <summary>Whether the child has sent the flyer to a place. On a track, where it seems to sit, a tap on it is enough.</summary>
+    bool IsWantedAt(FlowElement place) => PlayerController is { } player && place.PlayerTrigger is { } trigger
+        && (trigger.Contains(player.PositionTarget)
+            || place.LeastStay > 0 && player.IsTapped && (place.IsColliding || trigger.Contains(player.PositionTarget - s_Seat)));
 
     /// <summary>Lets flyer and camera come to a place, and calls when both are there.</summary>
     private protected void CallTo(FlowElement place, Action arrived)

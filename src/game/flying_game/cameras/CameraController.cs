@@ -27,6 +27,10 @@ public sealed partial class CameraController : Component
     const float FollowSeconds = 0.2f, LockSeconds = 0.001f;
 
     Vector3 m_PositionCurrent, m_PositionTarget, m_PositionVelocity;
+
+    /// <summary>How far behind the camera is on the way of an action, in seconds.</summary>
+    float m_Lag;
+
     Transform? m_OtherTransform;
     SceneObject? m_SnapMarker;
 
@@ -110,6 +114,14 @@ public sealed partial class CameraController : Component
         Follow();
     }
 
+    /// <summary>Leaves the flyer again for the way that an action has for the camera, from where it was left, and catches up with that softly.</summary>
+    internal void GoOn(CameraBlocking blocking)
+    {
+        (State, m_OtherTransform) = (CameraState.Other, blocking.Tracking.Transform);
+        m_Lag = FollowSeconds;
+        blocking.Tracking.Motion?.Play();
+    }
+
     public void Idle() => (State, m_OtherTransform) = (CameraState.Idle, null);
 
     public void Shake(float amount, float duration) => StartRoutine(ShakeFor(amount, duration));
@@ -162,7 +174,8 @@ public sealed partial class CameraController : Component
         else if (State == CameraState.Other && m_OtherTransform.OrNull() is { } other)
         {
             m_PositionTarget = other.Position with { Z = -MathF.Abs(other.Position.Z) };
-            m_PositionCurrent = Smoothing.Follow(m_PositionCurrent, m_PositionTarget, ref m_PositionVelocity, LockSeconds, Clock.Delta);
+            m_Lag = MathF.Max(LockSeconds, m_Lag - Clock.Delta / 2);
+            m_PositionCurrent = Smoothing.Follow(m_PositionCurrent, m_PositionTarget, ref m_PositionVelocity, m_Lag, Clock.Delta);
         }
         Transform.Position = m_PositionCurrent;
     }

@@ -45,8 +45,15 @@ partial class PlayerController
     /// <summary>Lets the flyer come out of an action, where that marks the way out.</summary>
     public void Release(PlayerBlocking blocking) => ComeOut(blocking.OutPosition, blocking.ExitDirection);
 
-    /// <summary>Lets the flyer come out of an action as with <see cref="Release"/>, for a finger that pulls it out.</summary>
-    public void ReleaseEarly(PlayerBlocking blocking) => Release(blocking);
+    /// <summary>
+    /// Lets the flyer come out of an action as with <see cref="Release"/>, for a finger that pulls it out. The child says where it goes from there:
+    /// left on its seat, it rides again.
+    /// </summary>
+    public void ReleaseEarly(PlayerBlocking blocking)
+    {
+        Release(blocking);
+        IsSentAnew = true;
+    }
 
     /// <summary>Frees the flyer from an action that goes while it has the flyer or calls it, where the flyer was seen last.</summary>
     public void SetFree()
@@ -67,7 +74,7 @@ partial class PlayerController
         m_DirectionTarget = PlayerDirection.Front;
         Place(position);
         State = PlayerState.Idle;
-        (m_OutSince, IsSentAnew) = (Clock.Now, false);
+        IsSentAnew = IsTapped = false;
         m_Blocking = null;
         m_CompletionHandler = null;
         LeaveFinger();

@@ -28,11 +28,11 @@ partial class PlayerController : IUnboundSingleTouchObserver
     /// <summary>The way from the middle of the flyer to the finger that carries it.</summary>
     Vector3 m_TouchOffset;
 
-    /// <summary>When the flyer last came out of an action, in game time.</summary>
-    float m_OutSince;
-
-    /// <summary>Whether the child has sent the flyer anywhere since it last came out of an action. The finger that has pulled it out doesn't count.</summary>
+    /// <summary>Whether the child has said where the flyer is to be since it last came out of an action. A finger that only waited for it hasn't.</summary>
     public bool IsSentAnew { get; private set; }
+
+    /// <summary>Whether the last finger came down on the flyer and hasn't pulled it: a track that the flyer is on may take it along.</summary>
+    internal bool IsTapped { get; private set; }
 
     /// <summary>The last finger that came down to call or lead the flyer, also when it has gone.</summary>
     internal Touch? Leader { get; set; }
@@ -58,8 +58,9 @@ partial class PlayerController : IUnboundSingleTouchObserver
             (resting.InitialPosition, resting.DistanceMovedInPixels) = (resting.Position, 0);
         }
         (m_Rest, m_TakenAt) = ((touch.Position, Clock.Now), Clock.Now);
+        IsSentAnew |= touch.IsBegan;
         Vector3 finger = PointUnder(touch);
-        IsDragging = IsNear(finger);
+        IsTapped = IsDragging = IsNear(finger);
         m_TouchOffset = IsDragging ? (finger - Transform.Position) with { Z = 0 } : Vector3.Zero;
         (m_Touch, m_TouchMovedPosition) = (touch, finger);
         Move(finger - m_TouchOffset);
@@ -78,6 +79,7 @@ partial class PlayerController : IUnboundSingleTouchObserver
             m_Rest = (touch.Position, Clock.Now);
         Vector3 finger = PointUnder(touch);
         IsDragging |= IsNear(finger);
+        IsTapped &= !touch.IsPull;
         if (Vector3.Distance(m_TouchMovedPosition, finger) <= TouchMovedRadius && m_DirectionTarget == PlayerDirection.Front)
             return;
         m_TouchMovedPosition = finger;
@@ -112,8 +114,8 @@ partial class PlayerController : IUnboundSingleTouchObserver
     /// <summary>Whoever only taps the flyer sends it nowhere.</summary>
     void NoteSender(Touch touch)
     {
-        m_SentAt = Clock.Now;
-        IsSentAnew |= touch.Timestamp > m_OutSince && (!IsDragging || touch.IsPull);
+        if (!IsDragging || touch.IsPull)
+            m_SentAt = Clock.Now;
     }
 
     /// <summary>Lets go of a finger that has steered the flyer, which flies on to where the finger was.</summary>

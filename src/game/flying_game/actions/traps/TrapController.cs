@@ -32,10 +32,19 @@ public enum TrapState
 /// </summary>
 public partial class TrapController : ActionController<TrapState>, ITouchTriggerDelegate
 {
+    /// <summary>How long a finger may rest on the flyer and still only tap it, and how long the flyer is out at least, so that it is seen, in seconds.</summary>
+    const float LongestTap = 0.7f, ShortestTap = 0.2f;
+
+    /// <summary>How far a tap on the edge of the flyer can move it at most, in metres. Whoever sends it farther wants it elsewhere.</summary>
+    const float Aside = 0.8f;
+
     readonly List<AudioSourceController> m_Fading = [];
 
     /// <summary>The flyer went in and hasn't come out.</summary>
     bool m_HasPlayer;
+
+    /// <summary>The finger that has taken the flyer out on the way, as long as it may only tap it, and the picture at which it did so.</summary>
+    (Touch? Finger, int Picture) m_Tap;
 
     public Flow? Flow { get => field.OrNull(); private set; }
     public MeshSet? MeshSet { get => field.OrNull(); private set; }
@@ -48,6 +57,9 @@ public partial class TrapController : ActionController<TrapState>, ITouchTrigger
 
     /// <summary>Whether the flyer is on its way to the trap, or in it.</summary>
     public bool HoldsPlayer => State is TrapState.Snap or TrapState.Trapped || State == TrapState.Done && m_HasPlayer;
+
+    /// <summary>Whether a finger has taken the flyer out on the way and may only tap it.</summary>
+    internal bool MayRideOn => m_Tap.Finger is not null;
 
     /// <summary>Whether what the current place shows is over, or can't be shown.</summary>
     public bool HasHitEnded => IsOver(Flow?.Current?.HitAnimator);
@@ -94,6 +106,14 @@ public partial class TrapController : ActionController<TrapState>, ITouchTrigger
         State = TrapState.Released;
         m_HasPlayer = false;
         LetOut(place);
+    }
+
+    /// <summary>Lets the flyer out for a finger on it, and takes it on again if that only taps it.</summary>
+    internal void ReleaseTo(Touch finger)
+    {
+        m_Tap = (finger, Flow?.Current?.HitAnimator?.CurrentIndex ?? 0);
+        ReleaseEarly();
+        Flow?.Current?.CameraBlocking?.Tracking.Motion?.Stop();
     }
 
     /// <summary>Lets the flyer out before its time, for a finger that pulls it out.</summary>
@@ -197,18 +217,50 @@ public partial class TrapController : ActionController<TrapState>, ITouchTrigger
             m_HasPlayer = false;
             LetOut(place);
         }
-        ApplyConditions(ContinueConditions);
+        if (!IsTapped())
+            ApplyConditions(ContinueConditions);
     }
 
     /// <summary>Sets the flyer free when the trap has it and is switched off or taken out of the land, in whole or in part.</summary>
     void GiveUp()
     {
+        m_Tap = default;
         if (!HoldsPlayer)
             return;
         (State, m_HasPlayer) = (TrapState.Done, false);
         // The picture that it shows now has the flyer in it, too.
         if (SetFree())
             PlayIdleAnimation();
+    }
+
+    /// <summary>Whether a finger on the flyer may only tap it. When it has done so, the flyer rides on.</summary>
+    bool IsTapped()
+    {
+        if (m_Tap.Finger is not { IsPull: false, Duration: < LongestTap } finger || Flow?.Current is not { } place)
+        {
+            m_Tap = default;
+            return false;
+        }
+        if (finger is { IsCancelledOrEnded: true, Duration: > ShortestTap } && PlayerController is { IsAllowedToSnap: true } player
+            && place.PlayerBlocking is { } seat && Vector3.Distance(player.PositionTarget, seat.OutPosition) < Aside)
+        {
+            RideOn(place);
+        }
+        return true;
+    }
+
+    /// <summary>Takes the flyer in again where a finger has taken it out.</summary>
+    void RideOn(FlowElement place)
+    {
+        // What the one before sounds like was heard already.
+        int picture = m_Tap.Picture + 1;
+        m_Tap = default;
+        (State, m_HasPlayer) = (TrapState.Trapped, true);
+        if (place.CameraBlocking is { } forCamera)
+            CameraController?.GoOn(forCamera);
+        if (place.PlayerBlocking is { } forPlayer)
+            PlayerController?.Trap(forPlayer);
+        MeshSet?.Play(place.HitKey, picture);
     }
 
     /// <summary>Goes on when the current place has nothing more to show. The flyer stays in only where a condition will take it on to the next one.</summary>
@@ -246,7 +298,7 @@ public partial class TrapController : ActionController<TrapState>, ITouchTrigger
             source.Stop();
     }
 
-    /// <summary>Fades the sounds of the trap when the flyer has been pulled out of it.</summary>
+    /// <summary>Fades the sounds of the trap when the flyer has been pulled out of it, and brings them back when it rides on.</summary>
     IEnumerator ReleaseEarlyAudioFadeOut()
     {
         m_Fading.Clear();
@@ -261,10 +313,11 @@ public partial class TrapController : ActionController<TrapState>, ITouchTrigger
                     m_Fading.RemoveAt(i);
                     continue;
                 }
-                source.Volume *= 0.9f;
-                if (source.Volume >= 0.01f)
+                source.Volume *= m_HasPlayer ? 1.4f : 0.9f;
+                if (source.Volume is >= 0.01f and < 1)
                     continue;
-                source.Stop();
+                if (!m_HasPlayer)
+                    source.Stop();
                 source.Volume = 1;
                 m_Fading.RemoveAt(i);
             }

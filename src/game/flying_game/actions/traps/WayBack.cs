@@ -34,7 +34,7 @@ public sealed partial class WayBack : Component
         {
             (m_Picture, m_Pace) = (Math.Min(Place?.HitAnimator?.CurrentFrame ?? 0, Way.Length - 1), 0);
         }
-        else if (m_Picture > 0)
+        else if (m_Picture > 0 && !trap.MayRideOn)
         {
             m_Pace = Math.Min(1, m_Pace + Clock.Delta / GetsGoing);
             m_Picture = Math.Max(0, m_Picture - PicturesPerSecond * m_Pace * Clock.Delta);

@@ -24,8 +24,8 @@ public abstract partial class ReleaseCondition : Condition, IUnboundSingleTouchO
         if (trap is not { State: TrapState.Trapped, Flow.Current: { } place })
             return false;
         int frame = place.HitAnimator?.CurrentFrame ?? 0;
-        if (m_Touch is not null && place.EarlyExitFrame > 0 && frame >= place.EarlyExitFrame)
-            trap.ReleaseEarly();
+        if (m_Touch is { } finger && place.EarlyExitFrame > 0 && frame >= place.EarlyExitFrame)
+            trap.ReleaseTo(finger);
         // An exit behind the last picture is the end, too.
         else if (frame == place.ExitFrame || trap.HasHitEnded)
             trap.Release();
