@@ -54,8 +54,10 @@ public sealed class BusyPaintersTests : TableSession
     {
         for (int line = Pick(2, 3); line > 0; line--)
         {
-            int begin = m_Random.Next(4);
-            PaintLine(begin, begin + m_Random.Next(3, 6), m_Random.Next(Rows - 1));
+            int begin = m_Random.Next(4), end = begin + m_Random.Next(3, 6), row = m_Random.Next(Rows - 1);
+            // Otherwise the same picture would hang there twice for its family, who look from afar.
+            if (Paper[(row * Columns + begin)..(row * Columns + end)].Contains('.', StringComparison.Ordinal))
+                PaintLine(begin, end, row);
         }
     }
 
@@ -85,7 +87,7 @@ public sealed class BusyPaintersTests : TableSession
         UntilHome();
     });
 
-    /// <summary>Stops the sponge when half is wiped, and then lets it wipe the rest, which is no picture.</summary>
+    /// <summary>Stops the sponge when it has begun or half is wiped, and then lets it wipe the rest, which is no picture.</summary>
     void StopSponge()
     {
         UntilHome();
@@ -94,7 +96,8 @@ public sealed class BusyPaintersTests : TableSession
             Tap(1120, 735);
             Sponge sponge = Scene.FindAnywhere<Sponge>()!;
             Until("it begins", () => sponge.Transform.Position.Y > Easel.Paper.Center.Y);
-            Until("half is wiped", () => sponge.Transform.Position.Y < Easel.Paper.Center.Y);
+            float end = Easel.Paper.Center.Y + Pick(0, 1.2f);
+            Until("enough is wiped", () => sponge.Transform.Position.Y < end);
             Vector2 at = Seen(sponge.Transform.Position);
             Tap(at.X, at.Y, frames: 40);
             UntilHome();

@@ -68,13 +68,47 @@ public sealed class PaintingTableTests : TableSession
             Vector2 place = MiddleOf(thing);
             Touch(2, FingerPhase.Began, place.X, place.Y);
             Tick(30);
-            Stroke(1, new(500, 300), new(600, 300), frames: 40);
+            Stroke(1, new(500, 300), new(800, 300), frames: 40);
             int changes = Easel.Surface!.Changes;
             Touch(2, FingerPhase.Ended, place.X, place.Y);
             Tick(30);
             Assert.True(Easel.Surface.Changes == changes && thing is not Wanderer { IsWandering: true }, thing.Name);
         }
         Assert.Empty(Photos);
+    }
+
+    /// <summary>One child paints, and another plays beside the paper. Only the sponge waits until the picture is painted.</summary>
+    [Fact]
+    public void While_somebody_paints_others_send_out_all_but_the_sponge()
+    {
+        foreach (Wanderer one in Easel.FindAllBelow<Wanderer>())
+        {
+            Vector2 place = MiddleOf(one);
+            Touch(1, FingerPhase.Began, 500, 300);
+            for (int frame = 0; frame < 60; frame++)
+            {
+                Touch(1, FingerPhase.Moved, 500 + 3 * frame, 300);
+                if (frame is 20 or 45)
+                    Touch(2, frame == 20 ? FingerPhase.Began : FingerPhase.Ended, place.X, place.Y);
+                Tick();
+            }
+            Assert.Equal(one is not Sponge, one.IsWandering);
+            Touch(1, FingerPhase.Ended, 680, 300);
+            Until("it is home", () => !one.IsWandering, limit: 20);
+            // A hand that lies on the paper paints nothing to speak of.
+            Touch(1, FingerPhase.Began, 500, 300);
+            Touch(2, FingerPhase.Began, place.X, place.Y);
+            for (int frame = 0; frame < 25; frame++)
+            {
+                Touch(1, FingerPhase.Moved, 500 + frame % 2, 300);
+                Tick();
+            }
+            Touch(2, FingerPhase.Ended, place.X, place.Y);
+            Touch(1, FingerPhase.Ended, 500, 300);
+            Tick();
+            Assert.True(one.IsWandering, one.Name);
+            Until("it is home again", () => !one.IsWandering, limit: 20);
+        }
     }
 
     [Fact]

@@ -384,6 +384,26 @@ public sealed class PhotosOfPaintingsTests : TableSession
         Assert.False(Easel.IsBlank);
     }
 
+    /// <summary>Whoever corrects something paints on, if only a little. What the line shows is read from below.</summary>
+    [Fact]
+    public void The_line_shows_a_painting_as_it_was_finished()
+    {
+        Stroke(1, new(350, 250), new(650, 250));
+        Stroke(1, new(350, 300), new(650, 300));
+        Stroke(1, new(700, 200), new(900, 450));
+        // The mistake goes, which is a third of it, and something small comes there.
+        Stroke(2, new(1120, 735), new(900, 450), frames: 30);
+        Stroke(2, new(1120, 735), new(760, 260), frames: 30);
+        Until("the sponge is home", static () => !Scene.FindAnywhere<Sponge>()!.IsWandering);
+        Stroke(1, new(850, 500), new(880, 500));
+        Wipe();
+        AssertHangs(1, files: Photos.Length);
+        PropertyBlock look = new();
+        Scene.FindAnywhere<PhotoLine>()!.Places.Single(static place => place.Card!.IsActive).Picture!.GetProperties(look);
+        Texture photo = look.GetTexture(ShaderProperty.MainTexture)!;
+        Assert.True(IsPaper(ColorAt(photo, 0.84f, 0.61f)) && !IsPaper(ColorAt(photo, 0.79f, 0.72f)));
+    }
+
     /// <summary>Small children wipe by hand, and tap the sponge for the rest.</summary>
     /// <param name="nearest">How near the sponge comes to the middle of the painting, on each side.</param>
     [Theory]
@@ -468,6 +488,10 @@ public sealed class PhotosOfPaintingsTests : TableSession
             Until("the sponge is home", static () => !Scene.FindAnywhere<Sponge>()!.IsWandering);
             AssertHangs(pictures, files: pictures + wipe);
         }
+        BeginAgain();
+        Begin();
+        Tick(60);
+        AssertHangs(pictures, files: pictures + 2);
         Stroke(1, new(350, 350), new(830, 350));
         Wipe();
         AssertHangs(pictures + 1, files: pictures + 3);

@@ -9,6 +9,9 @@ public sealed partial class Easel : Component
     /// <summary>How many places are compared when somebody looks for a free one.</summary>
     const int Trials = 40;
 
+    /// <summary>How long a finger presses at most while somebody paints, in seconds. Whatever lies there longer is the painter's hand.</summary>
+    public const float LongestPress = 1;
+
     const string CrayonKey = "Painting.Crayon", BrushKey = "Painting.Brush";
 
     /// <summary>How long after a mark somebody still counts as busy with the paper, in seconds.</summary>
@@ -115,8 +118,9 @@ public sealed partial class Easel : Component
         });
     }
 
-    /// <summary>Whether a touch beside the paper means nothing there: somebody has rested a hand, and painted with another finger meanwhile.</summary>
-    public bool IsResting(Touch touch) => touch is { IsTap: false, IsPull: false } && m_LastStroke > touch.Timestamp;
+    /// <summary>Whether a touch beside the paper means nothing there: it is the hand of somebody who has painted with another finger meanwhile.</summary>
+    /// <param name="longestPress">How long it counts as a finger all the same, in seconds: others may play there.</param>
+    public bool IsResting(Touch touch, float longestPress = LongestPress) => !touch.IsPull && touch.Duration > longestPress && m_LastStroke > touch.Timestamp;
 
     /// <summary>Tells the easel that somebody changes what is on the paper just now.</summary>
     public void Mark() => m_LastMark = Clock.Now;
@@ -187,7 +191,9 @@ public sealed partial class Easel : Component
             // One that only rests adds nothing.
             if (!touch.IsBegan && touch.Position == touch.PreviousPosition)
                 continue;
-            m_LastStroke = Clock.Now;
+            // A hand that lies on the paper trembles.
+            if (touch.IsPull)
+                m_LastStroke = Clock.Now;
             Mark(CameraUtils.TouchToWorldPoint(touch, surface.Transform, camera).AsVector2());
         }
     }

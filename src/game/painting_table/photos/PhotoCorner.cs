@@ -18,12 +18,6 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
     /// <summary>How often the photo for the line is halved.</summary>
     internal const int Halvings = 3;
 
-    /// <summary>How much of its paint is enough for a painting that somebody has only corrected. Less is a scrap.</summary>
-    const float Corrected = 0.75f;
-
-    /// <summary>How much paint there has to be where a hand wipes, as a part of what would be enough: somebody may have added a mistake, and wipe it off again.</summary>
-    const float Continued = 1.1f;
-
     /// <summary>How far before the camera the flash is: in front of all that stands on the table.</summary>
     const float FlashDepth = 1;
 
@@ -60,7 +54,7 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
         // Nobody needs the same picture ten times.
         if (IsBusy && Easel is { IsPhotographed: true })
             return;
-        TakePhoto(isWanted: true, enough: 0);
+        TakePhoto(isWanted: true);
         if (Stagehand.Camera.Main is { } view)
             PhotoFlash.Create(view, FlashDepth);
     }
@@ -70,30 +64,25 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
     public void OnTouchExit(TouchArea touchArea, Touch touch) { }
     public void OnTouchCancelled(TouchArea touchArea, Touch touch) { }
 
-    /// <summary>Photographs the paper before somebody wipes it, unless a photo shows it as it is. The photo covers nothing.</summary>
-    /// <param name="isAll">Whether the sponge wipes all of the paper. By hand, somebody may only correct a mistake.</param>
-    /// <param name="hasBegun">Whether the sponge is on the paper already, and somebody has painted meanwhile. Half a picture is kept, but doesn't hang on the line.</param>
-    public void OnWillWipe(bool isAll, bool hasBegun)
-    {
-        float enough = Easel?.Artwork.Enough ?? 0;
-        TakePhoto(isWanted: false, !isAll ? enough * Continued : hasBegun ? float.PositiveInfinity : enough);
-    }
+    /// <summary>Photographs the paper before the sponge wipes it, unless a photo shows it as it is. The photo covers nothing.</summary>
+    /// <param name="isHalf">Whether the sponge has begun to wipe all of the paper, and somebody has painted meanwhile. Half a picture doesn't hang on the line.</param>
+    public void OnWillWipe(bool isByHand, bool isHalf) => TakePhoto(isWanted: false, isByHand, isHalf);
 
-    /// <summary>Looks at what the sponge has left. That hangs on the line only when somebody has gone on with it, unless little was corrected; from a scrap, another painting begins.</summary>
-    /// <param name="isAll">Whether the sponge has been everywhere. Whatever is there was painted behind it.</param>
-    public void OnDidWipe(bool isAll)
+    /// <summary>Looks at what the sponge has left.</summary>
+    /// <param name="isDone">Whether it has wiped all of the paper. Whatever is there now was painted behind it.</param>
+    public void OnDidWipe(bool isByHand, bool isDone)
     {
-        if (Easel is not { Artwork: var artwork } easel)
+        if (Easel is not { } easel)
             return;
         Coverage left = easel.Look();
         bool isLess = left.Paint < m_Paint;
         if (left.IsBlank)
-            artwork = new(Clock.UtcNow);
-        else if (isAll)
-            artwork = artwork with { Begun = Clock.UtcNow, Enough = 0 };
-        else if (isLess && left.Paint < artwork.Enough * Continued)
-            artwork = artwork with { Begun = left.Paint < artwork.Enough * Corrected ? Clock.UtcNow : artwork.Begun, Enough = left.Paint * Continued };
-        easel.Artwork = isLess && !left.IsBlank ? artwork with { Photo = null } : artwork;
+            easel.Artwork = new(Clock.UtcNow);
+        else if (isDone)
+            easel.Artwork = new(Clock.UtcNow, Photo: null);
+        // Whoever stops it in time may still wipe a little off.
+        else if (isLess || !isByHand)
+            easel.Artwork = easel.Artwork.Wiped(left.Paint, isByHand) with { Photo = isLess ? null : easel.Artwork.Photo };
     }
 
     protected override void Disabled()
@@ -106,8 +95,7 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
 
     /// <summary>Takes a photo of the paper, which may change as soon as the call returns.</summary>
     /// <param name="isWanted">Whether a child has pressed the camera. Everybody sees such a photo, and it keeps its place on the line.</param>
-    /// <param name="enough">The part of the paper that is painted when the photo hangs on the line: more than this.</param>
-    void TakePhoto(bool isWanted, float enough)
+    void TakePhoto(bool isWanted, bool isByHand = false, bool isHalf = false)
     {
         Album.Instance?.SaveWaiting();
         if (Easel is not { } easel)
@@ -119,24 +107,24 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
             return;
         if (!isWanted)
             Face?.Wink();
+        bool hangs = isWanted || !isHalf && easel.Artwork.IsWorthHanging(m_Paint, isByHand);
         (TextAlignment Name, Vector2 Way) corner = s_Corners.MinBy(corner => CountPaintBelowStamp(coverage, corner.Way));
         CameraRollPhotoPreset stamp = new() { PhotoWidth = Width, PhotoHeight = Height, LogoAlignment = corner.Name, LogoScale = StampSize, LogoPadding = StampPadding };
         Camera?.TakePhoto(Width, Height, Samples, (photo, eye) =>
         {
             stamp.OnPostRender(photo, eye);
-            Finish(photo, corner.Way, easel, isWanted, enough);
+            Finish(photo, corner.Way, easel, isWanted, hangs);
         }, onComplete: null);
     }
 
-    void Finish(RenderTexture photo, Vector2 stamp, Easel easel, bool isWanted, float enough)
+    void Finish(RenderTexture photo, Vector2 stamp, Easel easel, bool isWanted, bool hangs)
     {
         if (string.IsNullOrEmpty(easel.Artwork.Photo))
             easel.OnPhotographed(Album.Instance?.Add(photo));
-        if (Line is not { } line || m_Paint <= enough)
+        if (!hangs || Line is not { } line)
             return;
         m_Photos.Enqueue((MakeSmall(photo), line.TakePlace(easel.Artwork, isWanted), stamp, isWanted));
-        // Beside one that a child has wanted, the painting hangs only when there is more of it.
-        easel.Artwork = easel.Artwork with { Enough = Math.Max(easel.Artwork.Enough, isWanted ? m_Paint : m_Paint * Corrected) };
+        easel.Artwork = easel.Artwork.Hung(m_Paint, isWanted);
         if (!IsBusy)
             StartRoutine(ShowPhotos());
     }

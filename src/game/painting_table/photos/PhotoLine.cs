@@ -37,7 +37,7 @@ public sealed partial class PhotoLine : Component
         int place = Photos.Find(photo => photo.File == file || photo.Painting == begun)?.Place ?? FindNextPlace();
         Photos.RemoveAll(photo => photo.Place == place);
         Photos.Add(new(place, file ?? "", isWanted ? null : begun));
-        Preferences.SetText(Key, JsonSerializer.Serialize(Photos));
+        Keep(Photos);
         return Places[place];
     }
 
@@ -79,8 +79,14 @@ public sealed partial class PhotoLine : Component
         {
             Log.Warning($"What hung on the line is forgotten, and the latest photos hang there: {exception.Message}", this);
         }
-        return [.. EarlierLine.Find(Places.Count).Select(static photo => new HungPhoto(photo.Place, photo.File, photo.File == EarlierLine.Draft ? default(DateTime) : null))];
+        List<HungPhoto> earlier =
+            [.. EarlierLine.Find(Places.Count).Select(static photo => new HungPhoto(photo.Place, photo.File, photo.File == EarlierLine.Draft ? default(DateTime) : null))];
+        // Not all photos hang there from now on.
+        Keep(earlier);
+        return earlier;
     }
+
+    static void Keep(List<HungPhoto> photos) => Preferences.SetText(Key, JsonSerializer.Serialize(photos));
 
     /// <summary>Hangs up the photos of the last game, the latest first. One that can't be read any more leaves its place to others.</summary>
     IEnumerator BringBack()

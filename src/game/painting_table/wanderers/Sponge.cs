@@ -41,6 +41,9 @@ public sealed partial class Sponge : Wanderer
 
     [SceneData] public List<SoundClip> Squeaks { get; set; } = [];
 
+    /// <summary>Nobody wipes what is being painted: the hand that paints has only brushed the sponge.</summary>
+    protected override float LongestPress => 0;
+
     public override void OnTouchDown(TouchArea touchArea, Touch touch)
     {
         Squeak();
@@ -70,8 +73,7 @@ public sealed partial class Sponge : Wanderer
     {
         if (Easel is not { IsPhotographed: true, Surface: { } surface } easel || m_Corner is not { } corner)
         {
-            // In a hand, it has wiped until here.
-            EndTrail(isAll: false);
+            EndTrail(isDone: false);
             return;
         }
         Vector3 from = Transform.Position;
@@ -83,7 +85,7 @@ public sealed partial class Sponge : Wanderer
                 m_Trail.GoOn(easel, Vector3.Lerp(from, to, Sine.EaseInOut(0, 1, (float)step / Steps)), surface.Color, Reach);
             from = to;
         }
-        EndTrail(isAll: true);
+        EndTrail(isDone: true);
         if (SceneObject.IsActiveInTree)
             SetOut(GoHome());
     }
@@ -104,14 +106,15 @@ public sealed partial class Sponge : Wanderer
             // A hand that rests on it moves it a little, and only beside the paper.
             if (!easel.Paper.Overlaps(Around(m_Last, place, Reach)))
                 return;
-            Photos?.OnWillWipe(isAll: m_Corner is not null, hasBegun: false);
+            m_Photographed = Clock.Now;
+            Photos?.OnWillWipe(isByHand: m_Corner is null, isHalf: false);
             m_Trail.GoOn(easel, m_Last, surface.Color, Reach);
         }
         // While it wipes, others paint on.
         else if (easel.Fresh is { } fresh && fresh.Overlaps(Around(place, place, Near)) && Clock.Now - m_Photographed >= BetweenPhotos)
         {
             m_Photographed = Clock.Now;
-            Photos?.OnWillWipe(isAll: m_Corner is not null, hasBegun: true);
+            Photos?.OnWillWipe(isByHand: m_Corner is null, isHalf: m_Corner is not null);
         }
         m_Trail.GoOn(easel, place, surface.Color, Reach);
     }
@@ -131,13 +134,13 @@ public sealed partial class Sponge : Wanderer
                 Squeak();
             yield return Glide(Corner(paper, corner), isAcross ? LaneSeconds : Way / 4, Carry);
         }
-        EndTrail(isAll: true);
+        EndTrail(isDone: true);
         yield return GoHome();
     }
 
     protected override void Lift()
     {
-        EndTrail(isAll: false);
+        EndTrail(isDone: false);
         Foam?.Stop();
     }
 
@@ -154,15 +157,15 @@ public sealed partial class Sponge : Wanderer
     static Rect Around(Vector3 from, Vector3 to, float reach) =>
         Rect.FromMinMax(Vector2.Min(from.AsVector2(), to.AsVector2()) - new Vector2(reach), Vector2.Max(from.AsVector2(), to.AsVector2()) + new Vector2(reach));
 
-    /// <param name="isAll">Whether it has wiped all of the paper.</param>
-    void EndTrail(bool isAll)
+    /// <param name="isDone">Whether it has wiped all of the paper.</param>
+    void EndTrail(bool isDone)
     {
         if (!m_Trail.IsDrawing)
             return;
-        if (isAll)
-            m_Corner = null;
         m_Trail.End();
-        Photos?.OnDidWipe(isAll);
+        Photos?.OnDidWipe(isByHand: m_Corner is null, isDone);
+        if (isDone)
+            m_Corner = null;
     }
 
     void Squeak()

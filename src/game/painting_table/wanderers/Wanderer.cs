@@ -31,6 +31,9 @@ public abstract partial class Wanderer : Component, ITouchAreaObserver
 
     [FindAbove] protected partial Easel? Easel { get; }
 
+    /// <summary>How long a finger may press it while somebody paints, in seconds, and isn't taken for the painter's hand.</summary>
+    protected virtual float LongestPress => Easel.LongestPress;
+
     public bool IsWandering => m_Wandering is { HasEnded: false };
 
     protected Vector3 Home { get; private set; }
@@ -60,7 +63,7 @@ public abstract partial class Wanderer : Component, ITouchAreaObserver
             SetOut(PutDown());
         }
         // One that is tapped on its way goes on.
-        else if (IsWandering || Easel?.IsResting(touch) == true)
+        else if (IsWandering || Easel?.IsResting(touch, LongestPress) == true)
         {
             m_Touch = null;
         }
