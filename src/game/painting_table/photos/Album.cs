@@ -14,7 +14,13 @@ sealed partial class Album : Component
     /// <summary>What saves the photos that couldn't be written.</summary>
     readonly Queue<Func<BackgroundWork<string?>>> m_Waiting = [];
 
+    /// <summary>How many photos are being written.</summary>
+    int m_UnderWay;
+
     public static Album? Instance => Persistent<Album>.Instance;
+
+    /// <summary>Whether a photo isn't on the disk yet.</summary>
+    public bool IsBusy => m_UnderWay + m_Waiting.Count > 0;
 
     /// <summary>Keeps the photo as it is now, and returns the name of its file.</summary>
     public string Add(Texture photo)
@@ -42,8 +48,10 @@ sealed partial class Album : Component
 
     IEnumerator Save(Func<BackgroundWork<string?>> save)
     {
+        m_UnderWay++;
         BackgroundWork<string?> saving = save();
         yield return saving;
+        m_UnderWay--;
         if (saving.Error is null)
             yield break;
         m_Waiting.Enqueue(save);

@@ -65,10 +65,12 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
     public void OnTouchCancelled(TouchArea touchArea, Touch touch) { }
 
     /// <summary>Photographs the paper before the sponge wipes it, unless a photo shows it as it is. The photo covers nothing.</summary>
+    /// <param name="isByHand">Whether a hand leads the sponge. Otherwise that wipes all of the paper by itself.</param>
     /// <param name="isHalf">Whether the sponge has begun to wipe all of the paper, and somebody has painted meanwhile. Half a picture doesn't hang on the line.</param>
     public void OnWillWipe(bool isByHand, bool isHalf) => TakePhoto(isWanted: false, isByHand, isHalf);
 
     /// <summary>Looks at what the sponge has left.</summary>
+    /// <param name="isByHand">As in <see cref="OnWillWipe"/>.</param>
     /// <param name="isDone">Whether it has wiped all of the paper. Whatever is there now was painted behind it.</param>
     public void OnDidWipe(bool isByHand, bool isDone)
     {

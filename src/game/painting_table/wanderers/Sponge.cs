@@ -67,11 +67,11 @@ public sealed partial class Sponge : Wanderer
     }
 
     /// <summary>
-    /// Wipes at once what it would wipe by itself in the next seconds: whoever leaves comes back to clean paper, not to half a picture. What no photo has yet stays.
+    /// Wipes at once what it would wipe by itself in the next seconds: whoever leaves comes back to clean paper, not to half a picture. What isn't on a photo on the disk yet stays.
     /// </summary>
     public void Finish()
     {
-        if (Easel is not { IsPhotographed: true, Surface: { } surface } easel || m_Corner is not { } corner)
+        if (Easel is not { IsPhotographed: true, Surface: { } surface } easel || m_Corner is not { } corner || Album.Instance is { IsBusy: true })
         {
             EndTrail(isDone: false);
             return;
