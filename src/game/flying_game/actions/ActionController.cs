@@ -103,7 +103,7 @@ public abstract class ActionController<StateEnum> : AbstractController, IMeshAni
     private protected void CallTo(FlowElement place, Action arrived)
     {
         if (place.TouchTrigger?.Touch is { } caller)
-            PlayerController?.Leader = caller;
+            PlayerController?.NoteLeader(caller);
         ActionSnap snap = m_Snap ??= Find<ActionSnap>() ?? SceneObject.Add<ActionSnap>();
         m_SnapElapsed = 0;
         snap.Reset(arrived);

@@ -22,6 +22,9 @@ partial class PlayerController : IUnboundSingleTouchObserver
     /// <summary>When a finger last sent the flyer anywhere, in game time.</summary>
     float m_SentAt;
 
+    /// <summary>Where the last finger came down that has called or led the flyer, in pixels, and when, in game time.</summary>
+    (Vector2 Place, float At) m_Led = (default, float.NegativeInfinity);
+
     /// <summary>Where the finger was when the target was last set.</summary>
     Vector3 m_TouchMovedPosition;
 
@@ -34,9 +37,6 @@ partial class PlayerController : IUnboundSingleTouchObserver
     /// <summary>Whether the last finger came down on the flyer and hasn't pulled it: a track that the flyer is on may take it along.</summary>
     internal bool IsTapped { get; private set; }
 
-    /// <summary>The last finger that came down to call or lead the flyer, also when it has gone.</summary>
-    internal Touch? Leader { get; set; }
-
     /// <summary>Whether the flyer has arrived where it was sent, and nobody has sent it on for some seconds.</summary>
     public bool IsLeftThere(float seconds) => Clock.Now - m_SentAt > seconds && !IsFarFromTarget;
 
@@ -48,7 +48,7 @@ partial class PlayerController : IUnboundSingleTouchObserver
     {
         ResetTimeout();
         if (touch.IsBegan || IsLedOnBy(touch))
-            Leader = touch;
+            NoteLeader(touch);
         if (State is not (PlayerState.Idle or PlayerState.Move or PlayerState.Timeout) || m_Touch is not null && Clock.Now - m_Rest.Since < LongestRest)
             return false;
         if (m_Touch is { } resting)
@@ -108,8 +108,10 @@ partial class PlayerController : IUnboundSingleTouchObserver
     /// Whether a finger has come down soon after the last one that led the flyer, and at the same place. The land moves on under a hand that taps
     /// on and on, which doesn't mean whom it meets there.
     /// </summary>
-    internal bool IsLedOnBy(Touch touch) => Leader is { } last && touch.Timestamp - last.Timestamp < Soon
-        && Vector2.Distance(touch.InitialPosition, last.InitialPosition) < Inches(SamePlace);
+    internal bool IsLedOnBy(Touch touch) => touch.Timestamp - m_Led.At < Soon && Vector2.Distance(touch.InitialPosition, m_Led.Place) < Inches(SamePlace);
+
+    /// <summary>Notes that a finger has called or led the flyer.</summary>
+    internal void NoteLeader(Touch touch) => m_Led = (touch.InitialPosition, touch.Timestamp);
 
     /// <summary>Whoever only taps the flyer sends it nowhere.</summary>
     void NoteSender(Touch touch)

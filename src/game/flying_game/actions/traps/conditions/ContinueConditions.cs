@@ -91,7 +91,7 @@ public abstract partial class LastElementCondition : ContinueCondition, IUnbound
     {
         if (Trap is not { State: TrapState.Done, HoldsPlayer: true, Flow.Next.IsSettled: true })
             return false;
-        Trap.PlayerController?.Leader = touch;
+        Trap.PlayerController?.NoteLeader(touch);
         m_ShouldAdvanceFlow = true;
         m_Touch ??= touch;
         return true;
