@@ -325,7 +325,7 @@ public sealed class SeasonRideTests : PackedSeason
             string name = $"{ride.FindAbove<Wrap>()!.Name}, {ride.Name}";
             UntilItRides(ride, isCalled: false, name);
             FlowElement place = trap.Flow!.Current!;
-            int taps = 0;
+            List<float> seats = [];
             for (int frame = place.EarlyExitFrame; frame < place.ExitFrame - 2; frame += 12)
             {
                 Until($"{name} has come to picture {frame}", () => place.HitAnimator!.CurrentFrame >= frame, limit: 2);
@@ -333,6 +333,7 @@ public sealed class SeasonRideTests : PackedSeason
                 Point(FingerPhase.Began, seen);
                 Tick(6);
                 Assert.True(IsFree, $"In {name}, the finger doesn't get it.");
+                seats.Add(trap.MeshSet!.ActiveElement!.Animator!.Transform.ToLocalPoint(Flyer.Transform.Position).X);
                 Point(FingerPhase.Ended, seen);
                 Until($"{name} goes on", () => trap.State == TrapState.Trapped, limit: 0.3f);
                 Assert.InRange(place.HitAnimator!.CurrentFrame, frame, frame + 4);
@@ -340,9 +341,11 @@ public sealed class SeasonRideTests : PackedSeason
                 SoundSource[] sounds = [.. trap.FindAllBelow<SoundSource>().Where(static source => source.IsPlaying)];
                 Assert.All(sounds, source => Assert.True(source.Volume == 1, $"{name} stays quiet: {source.Clip!.Name}."));
                 Assert.Distinct(sounds.Select(static source => source.Clip));
-                taps++;
             }
-            Assert.True(taps > 0);
+            Assert.NotEmpty(seats);
+            // A swing or a sledge waits under it, from when it has come to the flyer until that leaps off.
+            if (ride.Find<WayBack>() is not null)
+                Assert.All(seats[1..^1], seat => Assert.Equal(seats[1], seat, 0.1f));
             Until($"{name} comes to its end", static () => IsFree, limit: 6);
             Assert.Equal(place.PlayerBlocking!.OutPosition.X, Flyer.Transform.Position.X, 0.1f);
         }

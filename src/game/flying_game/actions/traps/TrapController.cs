@@ -58,8 +58,8 @@ public partial class TrapController : ActionController<TrapState>, ITouchTrigger
     /// <summary>Whether the flyer is on its way to the trap, or in it.</summary>
     public bool HoldsPlayer => State is TrapState.Snap or TrapState.Trapped || State == TrapState.Done && m_HasPlayer;
 
-    /// <summary>Whether a finger has taken the flyer out on the way and may only tap it.</summary>
-    internal bool MayRideOn => m_Tap.Finger is not null;
+    /// <summary>The picture at which a finger has taken the flyer out on the way, as long as it may only tap it.</summary>
+    internal int? TappedAt => m_Tap.Finger is null ? null : m_Tap.Picture;
 
     /// <summary>Whether what the current place shows is over, or can't be shown.</summary>
     public bool HasHitEnded => IsOver(Flow?.Current?.HitAnimator);

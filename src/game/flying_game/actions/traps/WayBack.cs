@@ -26,15 +26,15 @@ public sealed partial class WayBack : Component
     [Find] internal partial FlowElement? Place { get; }
     [FindAbove] internal partial TrapController? Trap { get; }
 
-    protected override void Update()
+    protected override void LateUpdate()
     {
         if (Way.Length == 0 || Trap is not { MeshSet: { } pictures } trap)
             return;
-        if (trap.State is TrapState.Trapped or TrapState.Released && trap.Flow?.Current == Place)
+        if ((trap.TappedAt is not null || trap.State is TrapState.Trapped or TrapState.Released) && trap.Flow?.Current == Place)
         {
-            (m_Picture, m_Pace) = (Math.Min(Place?.HitAnimator?.CurrentFrame ?? 0, Way.Length - 1), 0);
+            (m_Picture, m_Pace) = (Math.Min(trap.TappedAt ?? Place?.HitAnimator?.CurrentFrame ?? 0, Way.Length - 1), 0);
         }
-        else if (m_Picture > 0 && !trap.MayRideOn)
+        else if (m_Picture > 0)
         {
             m_Pace = Math.Min(1, m_Pace + Clock.Delta / GetsGoing);
             m_Picture = Math.Max(0, m_Picture - PicturesPerSecond * m_Pace * Clock.Delta);
