@@ -194,6 +194,23 @@ public sealed class SeasonTouchTests : PackedSeason
         }
     }
 
+    /// <summary>Whoever has steered the flyer by holding a finger there, or has tapped beside it, means the face that is there now.</summary>
+    [Theory]
+    [InlineData(6, 20, true)]
+    [InlineData(6, 90, false)]
+    [InlineData(60, 20, false)]
+    public void Only_taps_at_one_place_lead_the_flyer_on_past_a_face(int frames, float aside, bool isLedOn)
+    {
+        Open("menu-spring");
+        UntilOut();
+        Vector2 finger = new(900, 500);
+        Point(FingerPhase.Began, finger);
+        Tick(frames);
+        Point(FingerPhase.Ended, finger);
+        Tick(30);
+        Assert.Equal(isLedOn, Flyer.IsLedOnBy(new() { Position = finger with { X = finger.X + aside } }));
+    }
+
     /// <summary>They fill half the sky.</summary>
     [Theory]
     [InlineData("menu-spring")]

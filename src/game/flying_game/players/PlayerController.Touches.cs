@@ -1,4 +1,5 @@
 using DezoTouch;
+using Quillory.Triggers;
 
 namespace Quillory.Players;
 
@@ -8,8 +9,8 @@ partial class PlayerController : IUnboundSingleTouchObserver
     /// <summary>How long a finger rests until a new one gets the flyer, in seconds: it may be the thumb of the hand that holds the device.</summary>
     const float LongestRest = 1;
 
-    /// <summary>How far apart the taps of a hand are that taps on and on at one place, in inches, and how soon each follows the last one, in seconds.</summary>
-    const float SamePlace = 0.5f, Soon = 4;
+    /// <summary>How soon each tap of a hand that taps on and on at one place follows the last one, in seconds.</summary>
+    const float Soon = 4;
 
     Touch? m_Touch;
 
@@ -108,7 +109,7 @@ partial class PlayerController : IUnboundSingleTouchObserver
     /// Whether a finger has come down soon after the last one that led the flyer, and at the same place. The land moves on under a hand that taps
     /// on and on, which doesn't mean whom it meets there.
     /// </summary>
-    internal bool IsLedOnBy(Touch touch) => touch.Timestamp - m_Led.At < Soon && Vector2.Distance(touch.InitialPosition, m_Led.Place) < Inches(SamePlace);
+    internal bool IsLedOnBy(Touch touch) => touch.Timestamp - m_Led.At < Soon && Vector2.Distance(touch.InitialPosition, m_Led.Place) < Inches(Touch.TapInches);
 
     /// <summary>Notes that a finger has called or led the flyer.</summary>
     internal void NoteLeader(Touch touch) => m_Led = (touch.InitialPosition, touch.Timestamp);
@@ -127,6 +128,9 @@ partial class PlayerController : IUnboundSingleTouchObserver
         if (touch != m_Touch)
             return;
         m_Touch = null;
+        // Whoever has held it there doesn't tap on and on. The next tap means whom it meets.
+        if (touch.Timestamp == m_Led.At && touch.Duration >= TouchTrigger.HeldSeconds)
+            m_Led.At = float.NegativeInfinity;
         IsDragging = false;
         m_TouchOffset = Vector3.Zero;
     }

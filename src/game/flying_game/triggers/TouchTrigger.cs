@@ -13,7 +13,7 @@ public sealed partial class TouchTrigger : Component, ISingleTouchObserver
     const float Fingertip = 0.12f;
 
     /// <summary>How long the slow tap of a small child takes at most, in seconds.</summary>
-    const float HeldSeconds = 0.7f;
+    internal const float HeldSeconds = 0.7f;
 
     static readonly Vector3[] s_Fingertip = [default, new(-Fingertip, 0, 0), new(Fingertip, 0, 0), new(0, -Fingertip, 0), new(0, Fingertip, 0)];
 
