@@ -31,7 +31,7 @@ public sealed class BusyPaintersTests : TableSession
         m_Random = new(seed);
         for (int act = 0; act < 14; act++)
         {
-            Action next = Easel.IsBlank ? Paint : Pick<Action>(Paint, Correct, Correct, WipeAll, StopSponge, Photograph, Leave);
+            Action next = Easel.IsBlank ? Paint : Pick<Action>(Paint, Correct, Correct, WipeAll, WipeInStrokes, StopSponge, Photograph, Leave);
             next();
             Tick(Pick(0, 5, 30, 120));
         }
@@ -42,7 +42,7 @@ public sealed class BusyPaintersTests : TableSession
         Tick(60);
 
         Assert.Empty(m_Finished.Except(Photos.Select(static file => Read(ImageFile.Read(File.ReadAllBytes(file), halvings: 2)!, Zoom))));
-        string[] hanging = [.. Scene.FindAnywhere<PhotoLine>()!.Places.Where(static place => place.Card!.IsActive).Select(ReadPhoto)];
+        string[] hanging = [.. HangingPhotos.Select(static photo => Read(photo, Zoom))];
         Assert.Empty(hanging.Except(m_Finished));
         Assert.Distinct(hanging);
         Assert.Distinct(hanging.Except(m_Wanted).Select(static picture => picture.First(char.IsDigit)));
@@ -73,7 +73,7 @@ public sealed class BusyPaintersTests : TableSession
     void Correct()
     {
         PaintLine(Columns - 1, Columns, Rows - 1);
-        Wipe(() => Stroke(2, new(1120, 735), new(895, 585), Pick(10, 30)));
+        Wipe(() => Stroke(2, new(1120, 735), new(860, 585), Pick(10, 30)));
     }
 
     void WipeAll() => Wipe(() =>
@@ -86,6 +86,19 @@ public sealed class BusyPaintersTests : TableSession
         }
         UntilHome();
     });
+
+    /// <summary>The sponge does the rest.</summary>
+    void WipeInStrokes()
+    {
+        UntilHome();
+        // Whoever has just corrected something would only wipe on.
+        Tick(330);
+        Wipe(() =>
+        {
+            WipeByHand(rows: 8);
+            Wipe();
+        });
+    }
 
     /// <summary>Stops the sponge when it has begun or half is wiped, and then lets it wipe the rest, which is no picture.</summary>
     void StopSponge()
@@ -146,13 +159,6 @@ public sealed class BusyPaintersTests : TableSession
     }
 
     static string Paper => Read(Easel.Surface!.SaveToTexture2D()!, zoom: 1);
-
-    static string ReadPhoto(PhotoPlace place)
-    {
-        PropertyBlock look = new();
-        place.Picture!.GetProperties(look);
-        return Read(look.GetTexture(ShaderProperty.MainTexture)!, Zoom);
-    }
 
     /// <summary>Tells for each place of a painting which crayon has been there: a digit, or a dot for paper.</summary>
     static string Read(Texture picture, float zoom)

@@ -315,12 +315,11 @@ public sealed class PhotosOfPaintingsTests : TableSession
             Stroke(1, new(400 + 80 * stroke, 300), new(400 + 80 * stroke, 560));
             Stroke(2, new(1120, 735), new(400 + 80 * stroke, 580), frames: 40);
             Until("the sponge is home", static () => !Scene.FindAnywhere<Sponge>()!.IsWandering);
-            AssertHangs(1, files: stroke + 1);
+            Settle();
             if (isInNextGame)
             {
                 BeginAgain();
                 Begin();
-                Until("it hangs there again", static () => Hanging.Length > 0);
             }
             else
             {
@@ -328,6 +327,8 @@ public sealed class PhotosOfPaintingsTests : TableSession
                 Enter();
             }
         }
+        Wipe();
+        AssertHangs(1, files: 4);
     }
 
     /// <summary>It is small beside the stamp on the photo that was read again.</summary>
@@ -340,10 +341,9 @@ public sealed class PhotosOfPaintingsTests : TableSession
         Stroke(2, new(1120, 735), new(760, 350), frames: 40);
         Until("the sponge is home", static () => !Scene.FindAnywhere<Sponge>()!.IsWandering);
         Stroke(1, new(440, 350), new(470, 350));
-        AssertHangs(1, files: 1);
+        AssertHangs(0, files: 1);
         BeginAgain();
         Begin();
-        Until("it hangs there again", static () => Hanging.Length > 0);
         Wipe();
         AssertHangs(1, files: 2);
     }
@@ -397,10 +397,8 @@ public sealed class PhotosOfPaintingsTests : TableSession
         Until("the sponge is home", static () => !Scene.FindAnywhere<Sponge>()!.IsWandering);
         Stroke(1, new(850, 500), new(880, 500));
         Wipe();
-        AssertHangs(1, files: Photos.Length);
-        PropertyBlock look = new();
-        Scene.FindAnywhere<PhotoLine>()!.Places.Single(static place => place.Card!.IsActive).Picture!.GetProperties(look);
-        Texture photo = look.GetTexture(ShaderProperty.MainTexture)!;
+        Settle();
+        Texture photo = Assert.Single(HangingPhotos);
         Assert.True(IsPaper(ColorAt(photo, 0.84f, 0.61f)) && !IsPaper(ColorAt(photo, 0.79f, 0.72f)));
     }
 
@@ -444,8 +442,10 @@ public sealed class PhotosOfPaintingsTests : TableSession
                 Stroke(1, new(500, y), new(800, y));
             Stroke(2, new(1120, 735), new(700, 500), frames: 40);
             Until("the sponge is home", static () => !Scene.FindAnywhere<Sponge>()!.IsWandering);
-            AssertHangs(1, files);
+            AssertHangs(0, files);
         }
+        Wipe();
+        AssertHangs(1, files: 2);
     }
 
     [Fact]
@@ -463,6 +463,104 @@ public sealed class PhotosOfPaintingsTests : TableSession
         Stroke(1, new(500, 350), new(830, 350));
         Wipe();
         AssertHangs(2, files: 3);
+    }
+
+    /// <summary>All that comes later lies on paint.</summary>
+    [Theory]
+    [InlineData("paints on, taps the sponge")]
+    [InlineData("paints on, wipes by hand")]
+    [InlineData("paints on, corrects, taps the sponge")]
+    [InlineData("corrects, paints on, taps the sponge")]
+    [InlineData("paints on, corrects, leaves")]
+    [InlineData("paints on, wipes by hand and leaves")]
+    public void Beside_the_photo_that_a_child_has_wanted_hangs_the_finished_picture_when_the_child(string acts)
+    {
+        for (int y = 200; y <= 560; y += 40)
+            Stroke(1, new(300, y), new(980, y));
+        PressCamera(pictures: 1);
+        foreach (string act in acts.Split(", "))
+        {
+            switch (act)
+            {
+                case "paints on":
+                    Tap(325, 710);
+                    Stroke(1, new(450, 400), new(830, 400));
+                    break;
+                case "corrects":
+                    Stroke(2, new(1120, 735), new(980, 560), frames: 30);
+                    Until("the sponge is home", static () => !Scene.FindAnywhere<Sponge>()!.IsWandering);
+                    break;
+                case "taps the sponge":
+                    Wipe();
+                    break;
+                default:
+                    if (act != "leaves")
+                        WipeByHand(rows: 8, isHeld: act.EndsWith("leaves", StringComparison.Ordinal));
+                    if (act.EndsWith("leaves", StringComparison.Ordinal))
+                    {
+                        GoHome();
+                        Enter();
+                    }
+                    break;
+            }
+        }
+        Settle();
+        Color32 red = (Color32)Color.Parse("#D9583B");
+        Assert.Equal([false, true], HangingPhotos.Select(photo => IsLike(red, ColorAt(photo, 0.5f, 0.52f))));
+    }
+
+    /// <summary>On its way to the mistake, the sponge has wiped a little of the picture, too.</summary>
+    [Theory]
+    [InlineData("taps the sponge")]
+    [InlineData("leaves")]
+    [InlineData("begins again, corrects another one and taps the sponge")]
+    public void A_picture_without_the_mistake_that_came_after_its_photo_hangs_there_once_when_the_child(string next)
+    {
+        void Correct()
+        {
+            Tap(325, 710);
+            Stroke(1, new(880, 250), new(900, 270));
+            Stroke(2, new(1120, 735), new(850, 260), frames: 60);
+            Until("the sponge is home", static () => !Scene.FindAnywhere<Sponge>()!.IsWandering);
+        }
+
+        Stroke(1, new(300, 300), new(700, 300));
+        Stroke(1, new(300, 560), new(980, 560));
+        PressCamera(pictures: 1);
+        Correct();
+        if (next.StartsWith("begins", StringComparison.Ordinal))
+        {
+            BeginAgain();
+            Begin();
+            Correct();
+        }
+        if (next == "leaves")
+        {
+            GoHome();
+            Enter();
+        }
+        else
+        {
+            Wipe();
+        }
+        Settle();
+        Until("it hangs there", static () => Hanging.Length > 0);
+        Assert.Single(Hanging);
+    }
+
+    /// <summary>Small children stop again and again. Then each stroke could be a correction.</summary>
+    [Fact]
+    public void However_slowly_a_hand_wipes_the_whole_picture_hangs_there()
+    {
+        for (int y = 200; y <= 560; y += 40)
+            Stroke(1, new(300, y), new(980, y));
+        for (int rows = 1; rows <= 8; rows++)
+        {
+            WipeByHand(rows);
+            Tick(330);
+        }
+        Settle();
+        Assert.False(IsPaper(ColorAt(Assert.Single(HangingPhotos), 0.5f, 0.1f)));
     }
 
     /// <summary>Half a picture would push a whole one off the line.</summary>
@@ -666,10 +764,7 @@ public sealed class PhotosOfPaintingsTests : TableSession
         Stroke(1, new(350, 200), new(830, 200));
         Stroke(2, new(1120, 735), new(850, 550), frames: 30);
         Until("the sponge is home", static () => !Scene.FindAnywhere<Sponge>()!.IsWandering);
-        AssertHangs(1, files: 1);
-        BeginAgain();
-        Begin();
-        Until("it hangs there again", static () => Hanging.Length > 0);
+        AssertHangs(0, files: 1);
         Easel.Mark(Easel.Paper.Center);
         Wipe();
         AssertHangs(1, files: 2);
@@ -689,6 +784,9 @@ public sealed class PhotosOfPaintingsTests : TableSession
         Wipe();
         Stroke(1, new(350, 250), new(830, 250));
         Stroke(2, new(1120, 735), new(850, 560), frames: 30);
+        GoHome();
+        Enter();
+        TakeLog();
         Settle();
         string[] hanging = Hanging;
         Assert.Equal(2, hanging.Length);

@@ -28,6 +28,17 @@ public abstract class TableSession : TestSession
 
     protected string[] Photos => Directory.Exists(Path.Combine(Data, "Pictures")) ? Directory.GetFiles(Path.Combine(Data, "Pictures"), "*.png") : [];
 
+    /// <summary>The photos that hang on the line, from left to right.</summary>
+    protected static Texture[] HangingPhotos =>
+    [
+        .. Scene.FindAnywhere<PhotoLine>()!.Places.Where(static place => place.Card!.IsActive).OrderBy(static place => place.Transform.Position.X).Select(static place =>
+        {
+            PropertyBlock look = new();
+            place.Picture!.GetProperties(look);
+            return look.GetTexture(ShaderProperty.MainTexture)!;
+        }),
+    ];
+
     /// <param name="width">Of a screen that has the shape of 1280 by 800.</param>
     protected void Begin(int width = 640)
     {
@@ -93,6 +104,26 @@ public abstract class TableSession : TestSession
     {
         Tap(1120, 735);
         Until("the sponge is home", static () => !Scene.FindAnywhere<Sponge>()!.IsWandering);
+    }
+
+    /// <summary>Wipes with the sponge in a hand, which fetches it for each row, from top to bottom.</summary>
+    /// <param name="isHeld">Whether the hand still holds it after the last one.</param>
+    protected void WipeByHand(int rows, bool isHeld = false)
+    {
+        for (int row = 0; row < rows; row++)
+        {
+            Touch(2, FingerPhase.Began, 1120, 735);
+            for (int x = 1030; x >= 280; x -= 25)
+            {
+                Touch(2, FingerPhase.Moved, x, 190 + 55 * row);
+                Tick();
+            }
+            if (isHeld && row == rows - 1)
+                return;
+            Touch(2, FingerPhase.Ended, 280, 190 + 55 * row);
+            Tick();
+            Until("the sponge is home", static () => !Scene.FindAnywhere<Sponge>()!.IsWandering);
+        }
     }
 
     /// <summary>Paints with two fingers at once, one in the upper and one in the lower half of the paper. They stay there.</summary>

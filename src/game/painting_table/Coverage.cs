@@ -17,7 +17,11 @@ sealed class Coverage
     /// <summary>From which such difference on a place counts as painted all over. Every crayon makes a larger one.</summary>
     const int Opaque = 180;
 
-    /// <summary>How much more than bare paper each pixel shows, row by row from the lower left.</summary>
+    /// <summary>The part of a mistake that may remain where a small hand has wiped it.</summary>
+    const float Trace = 0.3f;
+
+    /// <summary>The photo, row by row from the lower left, and how much more than bare paper each pixel shows.</summary>
+    readonly Color32[] m_Pixels = [];
     readonly int[] m_Paint = [];
     readonly int m_Width, m_Height;
 
@@ -28,7 +32,8 @@ sealed class Coverage
         RenderTexture small = PhotoCorner.MakeSmall(picture);
         (m_Width, m_Height) = (small.Width, small.Height);
         Color32 paper = (Color32)surface.Color;
-        m_Paint = Array.ConvertAll(small.GetPixels(), pixel => Math.Max(0, Math.Abs(pixel.R - paper.R) + Math.Abs(pixel.G - paper.G) + Math.Abs(pixel.B - paper.B) - Rounding));
+        m_Pixels = small.GetPixels();
+        m_Paint = Array.ConvertAll(m_Pixels, pixel => Math.Max(0, Math.Abs(pixel.R - paper.R) + Math.Abs(pixel.G - paper.G) + Math.Abs(pixel.B - paper.B) - Rounding));
         small.DestroyNow();
     }
 
@@ -36,6 +41,23 @@ sealed class Coverage
 
     /// <summary>The part of the paper that is painted, from 0 to 1, however fine the picture is.</summary>
     public float Paint => m_Paint.Sum(static paint => Math.Min(paint, Opaque)) / (float)Opaque / Math.Max(m_Paint.Length, 1);
+
+    /// <summary>Whether more than traces are still there of what was painted between two earlier looks.</summary>
+    public bool Keeps(Coverage painted, Coverage before)
+    {
+        // A window that has grown meanwhile has another picture.
+        if (m_Pixels.Length != painted.m_Pixels.Length || m_Pixels.Length != before.m_Pixels.Length)
+            return true;
+        int fresh = 0, kept = 0;
+        for (int i = 0; i < m_Pixels.Length; i++)
+        {
+            if (painted.m_Paint[i] == 0 || painted.m_Pixels[i] == before.m_Pixels[i])
+                continue;
+            fresh++;
+            kept += m_Pixels[i] == painted.m_Pixels[i] ? 1 : 0;
+        }
+        return kept > fresh * Trace;
+    }
 
     /// <summary>Counts the pixels with paint in a rectangle, whose corners are given in parts of the paper.</summary>
     public int Count(Vector2 min, Vector2 max)

@@ -226,7 +226,7 @@ public sealed partial class Easel : Component
     void AddFresh(Vector2 place)
     {
         Fresh = Fresh is { } fresh ? Rect.FromMinMax(Vector2.Min(fresh.Min, place), Vector2.Max(fresh.Max, place)) : new(place, default);
-        Artwork = Artwork with { Photo = null };
+        Artwork = Artwork.Painted();
     }
 
     /// <summary>Whether a corner of the form lies on a paper of that half size, around whose middle its places are.</summary>

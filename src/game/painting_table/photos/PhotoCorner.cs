@@ -34,6 +34,18 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
     /// <summary>The photos on their way to the line, each with its place there and the way to the corner of its stamp.</summary>
     readonly Queue<(Texture Photo, PhotoPlace Place, Vector2 Stamp, bool IsWanted)> m_Photos = [];
 
+    /// <summary>
+    /// The photo of a painting that a hand has begun to wipe, what was on the paper then, and the way to the corner of its stamp. Until no more than a
+    /// scrap is left, the hand may only have corrected a mistake, and the photo waits with its way to the line.
+    /// </summary>
+    (Texture Photo, Artwork Artwork, Coverage Look, Vector2 Stamp)? m_Waiting;
+
+    /// <summary>
+    /// What was on the paper when there was last nothing new for the line, if that is known. Where a hand leaves no more than that, all that came
+    /// later was a mistake.
+    /// </summary>
+    Coverage? m_Known;
+
     /// <summary>How much paint was on the paper when somebody last took the sponge or a photo.</summary>
     float m_Paint;
 
@@ -66,7 +78,7 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
 
     /// <summary>Photographs the paper before the sponge wipes it, unless a photo shows it as it is. The photo covers nothing.</summary>
     /// <param name="isByHand">Whether a hand leads the sponge. Otherwise that wipes all of the paper by itself.</param>
-    /// <param name="isHalf">Whether the sponge has begun to wipe all of the paper, and somebody has painted meanwhile. Half a picture doesn't hang on the line.</param>
+    /// <param name="isHalf">Whether the sponge has begun already, and somebody has painted meanwhile. Half a picture doesn't hang on the line.</param>
     public void OnWillWipe(bool isByHand, bool isHalf) => TakePhoto(isWanted: false, isByHand, isHalf);
 
     /// <summary>Looks at what the sponge has left.</summary>
@@ -78,17 +90,35 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
             return;
         Coverage left = easel.Look();
         bool isLess = left.Paint < m_Paint;
+        Artwork before = easel.Artwork;
         if (left.IsBlank)
             easel.Artwork = new(Clock.UtcNow);
         else if (isDone)
             easel.Artwork = new(Clock.UtcNow, Photo: null);
         // Whoever stops it in time may still wipe a little off.
         else if (isLess || !isByHand)
-            easel.Artwork = easel.Artwork.Wiped(left.Paint, isByHand) with { Photo = isLess ? null : easel.Artwork.Photo };
+            easel.Artwork = before.Wiped(left.Paint, isByHand) with { Photo = isLess ? null : before.Photo };
+        bool isOver = easel.Artwork.Begun != before.Begun;
+        if (isOver)
+            SendWaiting();
+        else if (m_Waiting is { } waiting && m_Known is { } known && !left.Keeps(waiting.Look, known))
+            easel.Artwork = easel.Artwork with { News = ArtworkNews.None };
+        if (isOver || easel.Artwork.News == ArtworkNews.None)
+            m_Known = easel.Artwork.News == ArtworkNews.None ? left : null;
+    }
+
+    protected override void Start()
+    {
+        if (Easel is { Artwork.News: ArtworkNews.None } easel)
+            m_Known = easel.Look();
     }
 
     protected override void Disabled()
     {
+        // Nobody knows whether the child will paint on or wipe the rest. A photo that shows no more than a mistake doesn't hang there.
+        if (Easel is { Artwork.News: ArtworkNews.None })
+            DropWaiting();
+        SendWaiting();
         // Those that were still on their way hang there when the child comes back.
         while (m_Photos.TryDequeue(out (Texture Photo, PhotoPlace Place, Vector2, bool) next))
             Line?.Hang(next.Photo, next.Place);
@@ -110,24 +140,48 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
         if (!isWanted)
             Face?.Wink();
         bool hangs = isWanted || !isHalf && easel.Artwork.IsWorthHanging(m_Paint, isByHand);
+        if (isWanted)
+            m_Known = coverage;
+        // The painting is no longer what it was then.
+        if (hangs || !isByHand && !isHalf)
+            DropWaiting();
         (TextAlignment Name, Vector2 Way) corner = s_Corners.MinBy(corner => CountPaintBelowStamp(coverage, corner.Way));
         CameraRollPhotoPreset stamp = new() { PhotoWidth = Width, PhotoHeight = Height, LogoAlignment = corner.Name, LogoScale = StampSize, LogoPadding = StampPadding };
         Camera?.TakePhoto(Width, Height, Samples, (photo, eye) =>
         {
             stamp.OnPostRender(photo, eye);
-            Finish(photo, corner.Way, easel, isWanted, hangs);
+            if (string.IsNullOrEmpty(easel.Artwork.Photo))
+                easel.OnPhotographed(Album.Instance?.Add(photo));
+            if (hangs && isByHand)
+                m_Waiting = (MakeSmall(photo), easel.Artwork, coverage, corner.Way);
+            else if (hangs)
+                Send(MakeSmall(photo), easel.Artwork, corner.Way, isWanted);
+            if (!isHalf)
+                easel.Artwork = easel.Artwork.Photographed(m_Paint, isWanted);
         }, onComplete: null);
     }
 
-    void Finish(RenderTexture photo, Vector2 stamp, Easel easel, bool isWanted, bool hangs)
+    void DropWaiting()
     {
-        if (string.IsNullOrEmpty(easel.Artwork.Photo))
-            easel.OnPhotographed(Album.Instance?.Add(photo));
-        if (!hangs || Line is not { } line)
+        m_Waiting?.Photo.DestroyNow();
+        m_Waiting = null;
+    }
+
+    void SendWaiting()
+    {
+        if (m_Waiting is not { } waiting)
             return;
-        m_Photos.Enqueue((MakeSmall(photo), line.TakePlace(easel.Artwork, isWanted), stamp, isWanted));
-        easel.Artwork = easel.Artwork.Hung(m_Paint, isWanted);
-        if (!IsBusy)
+        m_Waiting = null;
+        Send(waiting.Photo, waiting.Artwork, waiting.Stamp, isWanted: false);
+    }
+
+    void Send(Texture photo, in Artwork artwork, Vector2 stamp, bool isWanted)
+    {
+        if (Line is not { } line)
+            return;
+        m_Photos.Enqueue((photo, line.TakePlace(artwork, isWanted), stamp, isWanted));
+        // Where the child is just leaving, it doesn't go there before everybody's eyes.
+        if (!IsBusy && SceneObject.IsActiveInTree)
             StartRoutine(ShowPhotos());
     }
 

@@ -114,7 +114,7 @@ public sealed partial class Sponge : Wanderer
         else if (easel.Fresh is { } fresh && fresh.Overlaps(Around(place, place, Near)) && Clock.Now - m_Photographed >= BetweenPhotos)
         {
             m_Photographed = Clock.Now;
-            Photos?.OnWillWipe(isByHand: m_Corner is null, isHalf: m_Corner is not null);
+            Photos?.OnWillWipe(isByHand: m_Corner is null, isHalf: true);
         }
         m_Trail.GoOn(easel, place, surface.Color, Reach);
     }
