@@ -563,6 +563,18 @@ public sealed class PhotosOfPaintingsTests : TableSession
         Assert.False(IsPaper(ColorAt(Assert.Single(HangingPhotos), 0.5f, 0.1f)));
     }
 
+    /// <summary>What the hand leaves from one stroke to the next is no picture.</summary>
+    [Fact]
+    public void Whoever_paints_on_what_a_hand_has_left_begins_another_painting()
+    {
+        for (int y = 200; y <= 560; y += 40)
+            Stroke(1, new(300, y), new(980, y));
+        WipeByHand(rows: 5);
+        Stroke(1, new(400, 250), new(700, 300));
+        Wipe();
+        AssertHangs(2, Photos.Length);
+    }
+
     /// <summary>Half a picture would push a whole one off the line.</summary>
     [Theory]
     [InlineData("bare paper")]

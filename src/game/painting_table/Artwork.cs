@@ -18,7 +18,7 @@ enum ArtworkNews
 /// <param name="Begun">When it was begun. That tells it from all others.</param>
 /// <param name="Photo">The file that shows it as it is; none when it has changed since, and empty while nothing on the paper needs a photo.</param>
 /// <param name="Enough">Its photos hang there when there is more paint than this. It was begun on the scrap of another one.</param>
-/// <param name="Whole">How much paint there was on its last photo.</param>
+/// <param name="Whole">How much paint there was on the last photo for which somebody had painted on.</param>
 /// <param name="News">What the line has to show of it.</param>
 readonly record struct Artwork(DateTime Begun, string? Photo = "", float Enough = 0, float Whole = 0, ArtworkNews News = ArtworkNews.Painted)
 {
@@ -42,7 +42,11 @@ readonly record struct Artwork(DateTime Begun, string? Photo = "", float Enough 
 
     /// <summary>The painting once a whole photo of it is taken.</summary>
     /// <param name="isWanted">Whether a child has wanted it.</param>
-    public Artwork Photographed(float paint, bool isWanted) => this with { Whole = paint, News = isWanted ? ArtworkNews.None : News };
+    public Artwork Photographed(float paint, bool isWanted) => this with
+    {
+        Whole = isWanted || News == ArtworkNews.Painted ? paint : Whole,
+        News = isWanted ? ArtworkNews.None : News,
+    };
 
     /// <summary>What the sponge has left of it. Whoever paints on goes on with the painting or, from a scrap, begins another one.</summary>
     /// <param name="isByHand">Whether a hand has led the sponge. One that was stopped while it wiped all of the paper leaves no painting to go on with.</param>
