@@ -182,14 +182,14 @@ public sealed class PhotosOfPaintingsTests : TableSession
         Until("each has been tried", () =>
         {
             told.AddRange(TakeLog());
-            return told.Count >= 8;
+            return told.Count >= 4;
         });
         Assert.All(told, static text => Assert.Contains("The photo could not be kept", text));
         File.Delete(pictures);
         Wipe();
-        Until("all are kept", () => Photos.Length == 8);
-        Assert.Equal(8, told.Count);
-        Assert.Equal([false, false, true, true, false, false, true, true], Photos.Order().Select(static file => IsPaper(ColorAt(ImageFile.Read(File.ReadAllBytes(file))!, 0.7f, 0.83f))));
+        Until("all are kept", () => Photos.Length == 4);
+        Assert.Equal(4, told.Count);
+        Assert.Equal([false, true, false, true], Photos.Order().Select(static file => IsPaper(ColorAt(ImageFile.Read(File.ReadAllBytes(file))!, 0.7f, 0.83f))));
         Assert.Equal(2, Hanging.Length);
     }
 
@@ -570,9 +570,10 @@ public sealed class PhotosOfPaintingsTests : TableSession
         for (int y = 200; y <= 560; y += 40)
             Stroke(1, new(300, y), new(980, y));
         WipeByHand(rows: 5);
+        AssertHangs(1, files: 1);
         Stroke(1, new(400, 250), new(700, 300));
         Wipe();
-        AssertHangs(2, Photos.Length);
+        AssertHangs(2, files: 2);
     }
 
     /// <summary>Half a picture would push a whole one off the line.</summary>
@@ -700,13 +701,17 @@ public sealed class PhotosOfPaintingsTests : TableSession
     }
 
     /// <summary>Also when the next game has another window, and somebody paints beside the paper.</summary>
-    [Fact]
-    public void What_the_snail_draws_unasked_pushes_no_picture_off_the_line()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_the_snail_draws_unasked_pushes_no_picture_off_the_line(bool isHalfWipedByHand)
     {
         Scribbler snail = Scene.FindAnywhere<Scribbler>()!;
         Until("the snail has begun by itself", () => snail.Haste > 0, limit: 30);
         Until("it is home", () => !snail.IsWandering, limit: 20);
         string[] hanging = Hanging;
+        if (isHalfWipedByHand)
+            WipeByHand(rows: 4);
         Assert.False(Easel.IsBlank);
         Wipe();
         Tick(60);

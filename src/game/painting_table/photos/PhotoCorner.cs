@@ -31,6 +31,9 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
         (TextAlignment.LowerRight, new(1, -1)), (TextAlignment.LowerLeft, new(-1, -1)), (TextAlignment.UpperRight, new(1, 1)), (TextAlignment.UpperLeft, new(-1, 1)),
     ];
 
+    /// <summary>How soon a hand wipes again that wipes on and on, in seconds. What it leaves in between is no picture.</summary>
+    const float Soon = 5;
+
     /// <summary>The photos on their way to the line, each with its place there and the way to the corner of its stamp.</summary>
     readonly Queue<(Texture Photo, PhotoPlace Place, Vector2 Stamp, bool IsWanted)> m_Photos = [];
 
@@ -48,6 +51,9 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
 
     /// <summary>How much paint was on the paper when somebody last took the sponge or a photo.</summary>
     float m_Paint;
+
+    /// <summary>When a hand last wiped, in game time.</summary>
+    float m_Wiped = float.NegativeInfinity;
 
     /// <summary>The camera that sees only what is painted.</summary>
     [SceneData] public partial PhotoCamera? Camera { get; set; }
@@ -95,9 +101,11 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
             easel.Artwork = new(Clock.UtcNow);
         else if (isDone)
             easel.Artwork = new(Clock.UtcNow, Photo: null);
-        // Whoever stops it in time may still wipe a little off.
+        // Whoever stops it in time may still wipe a little off. What needed no photo needs none when there is less of it.
         else if (isLess || !isByHand)
-            easel.Artwork = before.Wiped(left.Paint, isByHand) with { Photo = isLess ? null : before.Photo };
+            easel.Artwork = before.Wiped(left.Paint, isByHand) with { Photo = isLess && before.Photo is not "" ? null : before.Photo };
+        if (isByHand)
+            m_Wiped = Clock.Now;
         bool isOver = easel.Artwork.Begun != before.Begun;
         if (isOver)
             SendWaiting();
@@ -134,8 +142,9 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
             return;
         Coverage coverage = easel.Look();
         m_Paint = coverage.Paint;
+        bool isWipedOn = isByHand && easel.Fresh is null && Clock.Now - m_Wiped < Soon;
         // Blank paper would only push a picture off the line.
-        if (coverage.IsBlank || !isWanted && easel.IsPhotographed)
+        if (coverage.IsBlank || isWipedOn || !isWanted && easel.IsPhotographed)
             return;
         if (!isWanted)
             Face?.Wink();
