@@ -175,7 +175,7 @@ public sealed class PhotosOfPaintingsTests : TableSession
                 Tick(240);
             }
             Wipe();
-            Assert.Equal(painting, Hanging.Length);
+            Until("its photo hangs there", () => Hanging.Length == painting);
         }
         // Each photo is told of once, however often it is tried.
         List<string> told = [];
@@ -548,17 +548,21 @@ public sealed class PhotosOfPaintingsTests : TableSession
         Assert.Single(Hanging);
     }
 
-    /// <summary>Small children stop again and again. Then each stroke could be a correction.</summary>
-    [Fact]
-    public void However_slowly_a_hand_wipes_the_whole_picture_hangs_there()
+    /// <summary>Small children stop again and again, so that each stroke could be a correction, or tap the sponge for the rest.</summary>
+    [Theory]
+    [InlineData(8, false)]
+    [InlineData(2, true)]
+    public void However_slowly_a_hand_wipes_the_whole_picture_hangs_there(int strokes, bool isSpongeTapped)
     {
         for (int y = 200; y <= 560; y += 40)
             Stroke(1, new(300, y), new(980, y));
-        for (int rows = 1; rows <= 8; rows++)
+        for (int rows = 1; rows <= strokes; rows++)
         {
             WipeByHand(rows);
             Tick(330);
         }
+        if (isSpongeTapped)
+            Wipe();
         Settle();
         Assert.False(IsPaper(ColorAt(Assert.Single(HangingPhotos), 0.5f, 0.1f)));
     }

@@ -22,8 +22,11 @@ enum ArtworkNews
 /// <param name="News">What the line has to show of it.</param>
 readonly record struct Artwork(DateTime Begun, string? Photo = "", float Enough = 0, float Whole = 0, ArtworkNews News = ArtworkNews.Painted)
 {
-    /// <summary>The part of its paint that a painting still has when somebody has only corrected it. Less is a scrap.</summary>
-    const float Corrected = 0.6f;
+    /// <summary>The part of its paint that a painting still has when somebody has only corrected it. With less, it looks torn.</summary>
+    const float Corrected = 0.75f;
+
+    /// <summary>The part with which somebody who paints on still goes on with it. Less is a scrap.</summary>
+    const float GoesOn = 0.6f;
 
     /// <summary>How much paint is clearly more than a scrap, as a part of that.</summary>
     const float Continued = 1.1f;
@@ -33,9 +36,12 @@ readonly record struct Artwork(DateTime Begun, string? Photo = "", float Enough 
     public bool IsWorthHanging(float paint, bool isByHand) => News switch
     {
         ArtworkNews.Painted => paint > Enough,
-        ArtworkNews.Corrected => !isByHand,
+        ArtworkNews.Corrected => !isByHand && IsCorrected(paint),
         _ => false,
     };
+
+    /// <summary>Whether a hand with the sponge has left so much that it may only have corrected a mistake.</summary>
+    public bool IsCorrected(float paint) => paint > Whole * Corrected;
 
     /// <summary>The painting once somebody has painted on.</summary>
     public Artwork Painted() => this with { Photo = null, News = ArtworkNews.Painted };
@@ -52,7 +58,7 @@ readonly record struct Artwork(DateTime Begun, string? Photo = "", float Enough 
     /// <param name="isByHand">Whether a hand has led the sponge. One that was stopped while it wiped all of the paper leaves no painting to go on with.</param>
     public Artwork Wiped(float paint, bool isByHand)
     {
-        bool isScrap = paint <= Whole * Corrected;
+        bool isScrap = paint <= Whole * GoesOn;
         return isByHand && !isScrap
             ? this with { Enough = Math.Min(Enough, paint * Continued), News = News == ArtworkNews.Painted ? ArtworkNews.Corrected : News }
             : new(Clock.UtcNow, Photo, isScrap ? paint * Continued : 0, News: ArtworkNews.None);

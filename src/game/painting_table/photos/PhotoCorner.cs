@@ -44,8 +44,7 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
     (Texture Photo, Artwork Artwork, Coverage Look, Vector2 Stamp)? m_Waiting;
 
     /// <summary>
-    /// What was on the paper when there was last nothing new for the line, if that is known. Where a hand leaves no more than that, all that came
-    /// later was a mistake.
+    /// What was on the paper when there was last nothing new for the line, if that is known. All that came later is a mistake when a hand wipes it off.
     /// </summary>
     Coverage? m_Known;
 
@@ -106,13 +105,17 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
             easel.Artwork = before.Wiped(left.Paint, isByHand) with { Photo = isLess && before.Photo is not "" ? null : before.Photo };
         if (isByHand)
             m_Wiped = Clock.Now;
-        bool isOver = easel.Artwork.Begun != before.Begun;
-        if (isOver)
+        if (easel.Artwork.Begun != before.Begun)
+        {
             SendWaiting();
-        else if (m_Waiting is { } waiting && m_Known is { } known && !left.Keeps(waiting.Look, known))
+            m_Known = null;
+        }
+        else if (easel.Artwork.IsCorrected(left.Paint) && IsMistakeGone(left))
+        {
             easel.Artwork = easel.Artwork with { News = ArtworkNews.None };
-        if (isOver || easel.Artwork.News == ArtworkNews.None)
-            m_Known = easel.Artwork.News == ArtworkNews.None ? left : null;
+        }
+        if (easel.Artwork.News == ArtworkNews.None)
+            m_Known = left;
     }
 
     protected override void Start()
@@ -151,8 +154,8 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
         bool hangs = isWanted || !isHalf && easel.Artwork.IsWorthHanging(m_Paint, isByHand);
         if (isWanted)
             m_Known = coverage;
-        // The painting is no longer what it was then.
-        if (hangs || !isByHand && !isHalf)
+        // Without the mistake, it is no longer the painting of that photo.
+        if (hangs || !isByHand && !isHalf && easel.Artwork.IsCorrected(m_Paint))
             DropWaiting();
         (TextAlignment Name, Vector2 Way) corner = s_Corners.MinBy(corner => CountPaintBelowStamp(coverage, corner.Way));
         CameraRollPhotoPreset stamp = new() { PhotoWidth = Width, PhotoHeight = Height, LogoAlignment = corner.Name, LogoScale = StampSize, LogoPadding = StampPadding };
@@ -169,6 +172,8 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
                 easel.Artwork = easel.Artwork.Photographed(m_Paint, isWanted);
         }, onComplete: null);
     }
+
+    bool IsMistakeGone(Coverage left) => m_Waiting is { } waiting && m_Known is { } known && !left.Keeps(waiting.Look, known);
 
     void DropWaiting()
     {
