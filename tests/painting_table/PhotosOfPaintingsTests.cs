@@ -471,6 +471,8 @@ public sealed class PhotosOfPaintingsTests : TableSession
     [InlineData("paints on, wipes by hand")]
     [InlineData("paints on, corrects, taps the sponge")]
     [InlineData("corrects, paints on, taps the sponge")]
+    [InlineData("paints on with one hand and wipes off a mistake with the other, taps the sponge")]
+    [InlineData("paints on with one hand and wipes off a mistake with the other, wipes by hand")]
     [InlineData("paints on, corrects, leaves")]
     [InlineData("paints on, wipes by hand and leaves")]
     public void Beside_the_photo_that_a_child_has_wanted_hangs_the_finished_picture_when_the_child(string acts)
@@ -488,6 +490,20 @@ public sealed class PhotosOfPaintingsTests : TableSession
                     break;
                 case "corrects":
                     Stroke(2, new(1120, 735), new(980, 560), frames: 30);
+                    Until("the sponge is home", static () => !Scene.FindAnywhere<Sponge>()!.IsWandering);
+                    break;
+                case "paints on with one hand and wipes off a mistake with the other":
+                    Tap(325, 710);
+                    Stroke(1, new(900, 600), new(960, 600));
+                    Touch(2, FingerPhase.Began, 1120, 735);
+                    for (int i = 0; i <= 30; i++)
+                    {
+                        Touch(2, FingerPhase.Moved, 1120 - 8 * i, 735 - 4 * i);
+                        Tick();
+                    }
+                    Stroke(1, new(450, 400), new(830, 400));
+                    Touch(2, FingerPhase.Ended, 880, 615);
+                    Tick();
                     Until("the sponge is home", static () => !Scene.FindAnywhere<Sponge>()!.IsWandering);
                     break;
                 case "taps the sponge":

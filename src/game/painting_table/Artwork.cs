@@ -17,7 +17,7 @@ enum ArtworkNews
 /// </summary>
 /// <param name="Begun">When it was begun. That tells it from all others.</param>
 /// <param name="Photo">The file that shows it as it is; none when it has changed since, and empty while nothing on the paper needs a photo.</param>
-/// <param name="Enough">Its photos hang there when there is more paint than this. It was begun on the scrap of another one.</param>
+/// <param name="Enough">Its photos hang there only when there is more paint than this: it was begun on the scrap of another one. 0 on clean paper.</param>
 /// <param name="Whole">How much paint there was on the last photo for which somebody had painted on.</param>
 /// <param name="News">What the line has to show of it.</param>
 readonly record struct Artwork(DateTime Begun, string? Photo = "", float Enough = 0, float Whole = 0, ArtworkNews News = ArtworkNews.Painted)

@@ -110,6 +110,11 @@ public sealed partial class PhotoCorner : Component, ITouchAreaObserver
             SendWaiting();
             m_Known = null;
         }
+        // Another hand has painted on meanwhile.
+        else if (easel.Fresh is not null)
+        {
+            easel.Artwork = easel.Artwork with { News = ArtworkNews.Painted };
+        }
         else if (easel.Artwork.IsCorrected(left.Paint) && IsMistakeGone(left))
         {
             easel.Artwork = easel.Artwork with { News = ArtworkNews.None };
